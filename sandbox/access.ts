@@ -1,0 +1,58 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import type { ModelName } from '../api/relations'
+import type { RecordOf } from '../api/resource'
+import type { Caller } from './rules'
+import { Refusal, type Row, type World } from './world'
+
+type Account = RecordOf<'Company'>
+
+// Cheap on purpose: the demo data holds a dozen accounts and is made anew for every test.
+const scramble = (password: string, salt: string) => scryptSync(password, salt, 32, { N: 1024 }).toString('hex')
+
+export function setPassword(world: World, account: number, password: string) {
+  const salt = randomBytes(8).toString('hex')
+  world.passwords[account] = `${salt}:${scramble(password, salt)}`
+  world.onChange()
+}
+
+export function hasPassword(world: World, account: number, password: unknown): boolean {
+  const [salt, stored] = (world.passwords[account] ?? '').split(':')
+  if (!salt || !stored || typeof password !== 'string') return false
+  return timingSafeEqual(Buffer.from(stored), Buffer.from(scramble(password, salt)))
+}
+
+/** The account whose records an account's screens show. */
+export const dataAccount = (account: Account) => account.companyId ?? account.id
+
+/** A main account, its branches, and the staff of all of them. */
+export function groupOf(world: World, account: Account): Set<number> {
+  const owner = world.get('Company', dataAccount(account)) ?? account
+  const main = owner.masterCompanyId ?? owner.id
+  const owners = [main, ...world.having('Company', 'masterCompanyId', main).map((branch) => branch.id)]
+  return new Set(owners.flatMap((id) => [id, ...world.having('Company', 'companyId', id).map((user) => user.id)]))
+}
+
+export function callerOf(world: World, token: string | undefined): Caller | undefined {
+  const account = token ? world.get('Company', world.tokens[token]) : undefined
+  if (!token || !account) return undefined
+  return { token, account, dataAccount: dataAccount(account), group: groupOf(world, account) }
+}
+
+/** The account that a record belongs to; makes and postal codes belong to none. */
+export const ownerOf = (model: ModelName, row: Row) =>
+  (model === 'Company' ? row.id : row.companyId) as number | null | undefined
+
+export const mayUse = (by: Caller, model: ModelName, row: Row) => {
+  const owner = ownerOf(model, row)
+  return owner === undefined || owner === null || by.group.has(owner)
+}
+
+export function login(world: World, { email, username, password }: Record<string, unknown>) {
+  const name = String(email ?? username ?? '').toLowerCase()
+  const field = email === undefined ? 'username' : 'email'
+  const account = world
+    .all('Company')
+    .find((found) => !found.deleted && name && String(found[field] ?? '').toLowerCase() === name)
+  if (!account || !hasPassword(world, account.id, password)) throw new Refusal(401, 'login failed')
+  return account
+}

@@ -1,0 +1,39 @@
+import { existsSync } from 'node:fs'
+import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
+import path from 'node:path'
+import { parseArgs } from 'node:util'
+import { reset } from './controls'
+import { filesInFolder, filesInMemory } from './files'
+import { createServer } from './server'
+import { World, type Saved } from './world'
+
+const { values } = parseArgs({ options: { port: { type: 'string', default: '0' }, data: { type: 'string' } } })
+const world = new World()
+const files = values.data ? await filesInFolder(path.join(values.data, 'files')) : filesInMemory()
+
+if (values.data) {
+  await mkdir(values.data, { recursive: true })
+  const file = path.join(values.data, 'records.json')
+  if (existsSync(file)) world.load(JSON.parse(await readFile(file, 'utf8')) as Saved)
+  else reset(world)
+  let waiting: NodeJS.Timeout | undefined
+  const save = async () => {
+    waiting = undefined
+    await writeFile(`${file}.new`, JSON.stringify(world))
+    await rename(`${file}.new`, file)
+  }
+  let saving = Promise.resolve()
+  const later = () => {
+    waiting ??= setTimeout(() => (saving = saving.then(save)), 200)
+  }
+  world.onChange = later
+  later()
+  for (const signal of ['SIGINT', 'SIGTERM'] as const)
+    process.once(signal, () => {
+      clearTimeout(waiting)
+      void saving.then(save).finally(() => process.exit())
+    })
+} else reset(world)
+
+const app = await createServer(world, files)
+console.log(`sandbox ${await app.listen({ port: Number(values.port), host: '127.0.0.1' })}`)

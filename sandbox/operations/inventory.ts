@@ -1,0 +1,3 @@
+import type { Operations } from './index'
+
+export const inventory: Operations = {}

@@ -1,0 +1,3 @@
+import type { Operations } from './index'
+
+export const invoicing: Operations = {}

@@ -1,0 +1,3 @@
+import type { Operations } from './index'
+
+export const reports: Operations = {}

@@ -1,0 +1,171 @@
+import { relationsOf, type ModelName, type Relation } from '../api/relations'
+import { derived } from './rules'
+import { Refusal, type Row, type World } from './world'
+
+export interface Query {
+  where?: Condition
+  include?: Include | Include[]
+  fields?: Record<string, boolean>
+  order?: string
+  limit?: number
+  skip?: number
+}
+type Condition = Record<string, unknown>
+type Include = string | { relation: string; scope?: Query }
+
+const missing = (value: unknown) => value === null || value === undefined
+const isDate = (text: unknown): text is string => typeof text === 'string' && /^\d{4}-\d\d-\d\dT/.test(text)
+
+function equal(stored: unknown, wanted: unknown): boolean {
+  if (missing(stored) || missing(wanted)) return missing(stored) && missing(wanted)
+  if (isDate(stored) && isDate(wanted)) return Date.parse(stored) === Date.parse(wanted)
+  return typeof stored === 'object'
+    ? JSON.stringify(stored) === JSON.stringify(wanted)
+    : String(stored) === String(wanted)
+}
+
+/** Below 0, 0 or above 0; NaN when the two cannot be compared. */
+function compare(stored: unknown, wanted: unknown): number {
+  if (missing(stored) || missing(wanted) || stored === '') return NaN
+  if (isDate(stored)) return Date.parse(stored) - Date.parse(String(wanted))
+  return Number(stored) - Number(wanted)
+}
+
+function like(stored: unknown, pattern: unknown): boolean {
+  if (missing(stored) || typeof stored === 'object') return false
+  const parts = String(pattern).toLowerCase().split('%')
+  const text = String(stored).toLowerCase()
+  if (parts.length === 1) return text === parts[0]
+  const first = parts.shift()!
+  const last = parts.pop()!
+  if (!text.startsWith(first)) return false
+  let at = first.length
+  for (const part of parts) {
+    const found = text.indexOf(part, at)
+    if (found < 0) return false
+    at = found + part.length
+  }
+  return text.length - last.length >= at && text.endsWith(last)
+}
+
+const operators: Record<string, (stored: unknown, wanted: unknown) => boolean> = {
+  eq: equal,
+  neq: (stored, wanted) => !equal(stored, wanted),
+  gt: (stored, wanted) => compare(stored, wanted) > 0,
+  lt: (stored, wanted) => compare(stored, wanted) < 0,
+  like,
+  nlike: (stored, wanted) => !like(stored, wanted),
+}
+
+/** A field as the server answers it: some are computed anew each time. */
+const value = (world: World, model: ModelName, row: Row, field: string) =>
+  derived(world, model, row, field) ?? row[field]
+
+export function matches(world: World, model: ModelName, row: Row, where: Condition = {}): boolean {
+  return Object.entries(where).every(([field, wanted]) => {
+    if (field === 'and') return (wanted as Condition[]).every((part) => matches(world, model, row, part))
+    if (field === 'or') return (wanted as Condition[]).some((part) => matches(world, model, row, part))
+    const stored = value(world, model, row, field)
+    if (missing(wanted) || typeof wanted !== 'object') return equal(stored, wanted)
+    return Object.entries(wanted).every(([name, operand]) => {
+      const operator = Object.hasOwn(operators, name) && operators[name]
+      if (!operator) throw new Refusal(400, `Unknown operator "${name}" for "${field}"`)
+      return operator(stored, operand)
+    })
+  })
+}
+
+/** Answers "field ASC" and "field desc"; what does not know the field keeps the order of the ids. */
+function sorted(world: World, model: ModelName, rows: Row[], order = 'id ASC'): Row[] {
+  const [field = 'id', direction = 'asc'] = order.trim().split(/\s+/)
+  const sign = direction.toLowerCase() === 'desc' ? -1 : 1
+  const rank = (v: unknown) => (missing(v) ? 0 : 1)
+  return rows
+    .map((row) => ({ row, key: value(world, model, row, field) }))
+    .sort((a, b) => {
+      if (missing(a.key) || missing(b.key)) return sign * (rank(a.key) - rank(b.key)) || a.row.id - b.row.id
+      const difference =
+        typeof a.key === 'number' && typeof b.key === 'number'
+          ? a.key - b.key
+          : String(a.key).localeCompare(String(b.key), 'es')
+      return sign * difference || a.row.id - b.row.id
+    })
+    .map(({ row }) => row)
+}
+
+export const lowerFirst = (name: string) => name[0]!.toLowerCase() + name.slice(1)
+
+/** The field through which two records know each other. */
+export function relationKey(owner: ModelName, name: string, relation: Relation): string {
+  if ('key' in relation && relation.key) return relation.key
+  return relation.kind === 'belongsTo' ? `${name}Id` : `${lowerFirst(owner)}Id`
+}
+
+/** The records at the other end of a relation, with their model. */
+export function related(world: World, owner: ModelName, row: Row, name: string): { model: ModelName; rows: Row[] } {
+  const relation = relationsOf(owner)[name]
+  if (!relation) throw new Refusal(400, `${owner} has no relation "${name}"`)
+  const key = relationKey(owner, name, relation)
+  if (relation.kind === 'belongsToAny') {
+    const found = missing(row[key]) ? undefined : world.anywhere(row[key])
+    return found ? { model: found.model, rows: [found.row] } : { model: owner, rows: [] }
+  }
+  const model = relation.target as ModelName
+  const having = (target: ModelName, field: string) => world.having(target, field as never, row.id) as unknown as Row[]
+  if (relation.kind === 'belongsTo') {
+    const found = world.get(model, row[key]) as Row | undefined
+    return { model, rows: found ? [found] : [] }
+  }
+  if (relation.kind === 'hasManyThrough') {
+    const links = having(relation.through as ModelName, `${lowerFirst(owner)}Id`)
+    const ids = new Set(links.map((link) => link[`${lowerFirst(model)}Id`]))
+    const rows = [...ids].map((id) => world.get(model, id) as Row | undefined)
+    return { model, rows: rows.filter((found) => found !== undefined) }
+  }
+  const type = relation.kind === 'hasMany' ? relation.type : undefined
+  const rows = having(model, key).filter((found) => !type || String(found[type]).toLowerCase() === owner.toLowerCase())
+  return { model, rows }
+}
+
+/** Names that screens ask for although nothing stands behind them. */
+const empty: Partial<Record<ModelName, string[]>> = { Service_masters: ['servicePart'] }
+
+/** A record as it is answered. */
+export function view(
+  world: World,
+  model: ModelName,
+  row: Row,
+  { include, fields }: Query = {},
+): Record<string, unknown> {
+  const answer: Record<string, unknown> = {}
+  const kept = Object.entries(fields ?? {})
+  const only = kept.some(([, keep]) => keep)
+  for (const field of new Set([...Object.keys(row), ...derived.fields(model)])) {
+    if (field.startsWith('_') || (only ? !fields![field] : fields?.[field] === false)) continue
+    const current = value(world, model, row, field)
+    if (current !== undefined) answer[field] = structuredClone(current)
+  }
+  for (const item of include === undefined ? [] : [include].flat()) {
+    const { relation: name, scope } = typeof item === 'string' ? { relation: item, scope: undefined } : item
+    if (empty[model]?.includes(name)) continue
+    const { model: target, rows } = related(world, model, row, name)
+    const kind = relationsOf(model)[name]!.kind
+    const records = list(world, target, rows, scope)
+    if (kind === 'hasMany' || kind === 'hasManyThrough') answer[name] = records
+    else if (records[0]) answer[name] = records[0]
+  }
+  return answer
+}
+
+/** The records that a filter picks, in its order, as they are answered. */
+export function list(world: World, model: ModelName, rows: Row[], query: Query = {}) {
+  const found = sorted(
+    world,
+    model,
+    rows.filter((row) => matches(world, model, row, query.where)),
+    query.order,
+  )
+  const start = Number(query.skip) || 0
+  const end = query.limit ? start + Number(query.limit) : undefined
+  return found.slice(start, end).map((row) => view(world, model, row, query))
+}

@@ -1,0 +1,3 @@
+import type { RuleTable } from './index'
+
+export const orders: RuleTable = {}

@@ -1,0 +1,163 @@
+import { randomUUID } from 'node:crypto'
+import type { ModelName } from '../api/relations'
+import type { RecordOf } from '../api/resource'
+
+/** Any stored record. Fields that begin with "_" never leave the server. */
+export type Row = Record<string, unknown> & { id: number }
+
+export interface Message {
+  kind: 'reset' | 'service' | 'budget' | 'survey' | 'appointment' | 'push'
+  to?: string
+  channels?: string[]
+  link?: string
+  message?: string
+  at: string
+}
+
+/** What outlives a restart. */
+export interface Saved {
+  rows: Partial<Record<ModelName, Row[]>>
+  lastId: number
+  /** Access token → account. */
+  tokens: Record<string, number>
+  /** Token of a password link → account of the workshop or of the customer app. */
+  links: Record<string, number>
+  /** Account → its password, scrambled. */
+  passwords: Record<number, string>
+  outbox: Message[]
+  /** Names that tests use instead of ids. */
+  accounts: Record<string, number>
+  records: Record<string, number>
+}
+
+/** An answer that is an error. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+/** Everything the server knows: records, logins, the clock and what it has sent. */
+export class World {
+  #rows = new Map<ModelName, Map<number, Row>>()
+  #groups = new Map<string, Map<unknown, Row[]>>()
+  #lastId = 0
+  #offset = 0
+  #moment: number | undefined
+  tokens: Saved['tokens'] = {}
+  links: Saved['links'] = {}
+  passwords: Saved['passwords'] = {}
+  outbox: Message[] = []
+  accounts: Saved['accounts'] = {}
+  records: Saved['records'] = {}
+
+  /** Told of every change, to store it. */
+  onChange: () => void = () => {}
+  /** Sends a realtime event: to everybody, or to the group of one account. */
+  emit: (topic: string, payload: unknown, companyId?: number | null) => void = () => {}
+
+  now(): Date {
+    return new Date(this.#moment ?? Date.now() + this.#offset)
+  }
+  /** The clock stands at `date` and runs on from there. */
+  setNow(date: Date) {
+    this.#offset = +date - Date.now()
+  }
+  /** Lets something happen at another moment: the demo data has a past. */
+  at<T>(date: Date, happen: () => T): T {
+    const before = this.#moment
+    this.#moment = +date
+    try {
+      return happen()
+    } finally {
+      this.#moment = before
+    }
+  }
+
+  #table(model: ModelName) {
+    let table = this.#rows.get(model)
+    if (!table) this.#rows.set(model, (table = new Map()))
+    return table
+  }
+  all<M extends ModelName>(model: M): RecordOf<M>[] {
+    return [...this.#table(model).values()] as unknown as RecordOf<M>[]
+  }
+  get<M extends ModelName>(model: M, id: unknown): RecordOf<M> | undefined {
+    return this.#table(model).get(Number(id)) as RecordOf<M> | undefined
+  }
+  /** The record with this id, whatever its model. */
+  anywhere(id: unknown): { model: ModelName; row: Row } | undefined {
+    for (const [model, table] of this.#rows) {
+      const row = table.get(Number(id))
+      if (row) return { model, row }
+    }
+  }
+  /** The records that hold `value` in the field `key`, oldest first. */
+  having<M extends ModelName>(model: M, key: string & keyof RecordOf<M>, value: unknown): RecordOf<M>[] {
+    const name = `${model}.${key}`
+    let groups = this.#groups.get(name)
+    if (!groups) {
+      this.#groups.set(name, (groups = new Map<unknown, Row[]>()))
+      for (const row of this.#table(model).values()) {
+        const group = groups.get(row[key])
+        if (group) group.push(row)
+        else groups.set(row[key], [row])
+      }
+    }
+    return [...(groups.get(value) ?? [])] as unknown as RecordOf<M>[]
+  }
+
+  /** Stores a record as it is, with the next id. */
+  insert<M extends ModelName>(model: M, fields: Partial<RecordOf<M>>): RecordOf<M> {
+    const row = { ...fields, id: ++this.#lastId } as Row
+    this.#table(model).set(row.id, row)
+    this.#changed(model)
+    return row as unknown as RecordOf<M>
+  }
+  /** Writes fields as they are, past every rule; `undefined` takes a field away. */
+  set<M extends ModelName>(model: M, record: RecordOf<M>, fields: Partial<RecordOf<M>>) {
+    const row = record as unknown as Row
+    for (const [key, value] of Object.entries(fields))
+      if (value === undefined) delete row[key]
+      else row[key] = value
+    this.#changed(model)
+  }
+  delete(model: ModelName, id: number) {
+    this.#table(model).delete(id)
+    this.#changed(model)
+  }
+  #changed(model: ModelName) {
+    for (const name of this.#groups.keys()) if (name.startsWith(`${model}.`)) this.#groups.delete(name)
+    this.onChange()
+  }
+
+  newToken(account: number): string {
+    const token = randomUUID().replaceAll('-', '')
+    this.tokens[token] = account
+    this.onChange()
+    return token
+  }
+
+  toJSON(): Saved {
+    const rows = Object.fromEntries([...this.#rows].map(([model, table]) => [model, [...table.values()]]))
+    const { tokens, links, passwords, outbox, accounts, records } = this
+    return { rows, lastId: this.#lastId, tokens, links, passwords, outbox, accounts, records }
+  }
+  load(saved: Saved) {
+    const { rows, lastId, ...rest } = saved
+    this.#rows = new Map(
+      Object.entries(rows).map(([model, list]) => [model as ModelName, new Map(list.map((row) => [row.id, row]))]),
+    )
+    this.#groups.clear()
+    this.#lastId = lastId
+    Object.assign(this, rest)
+    this.onChange()
+  }
+  clear() {
+    const empty = { tokens: {}, links: {}, passwords: {}, outbox: [], accounts: {}, records: {} }
+    this.load({ rows: {}, lastId: this.#lastId, ...empty })
+  }
+}
