@@ -1,0 +1,378 @@
+import { post, resource, type Moment, type Related } from '../resource'
+
+declare module '../resource' {
+  interface Models {
+    Service: Service
+    Service_parts: Service_parts
+    Service_masters: Service_masters
+    ServicePackage: ServicePackage
+    ServiceTask: ServiceTask
+    ServiceEntry: ServiceEntry
+    CheckList: CheckList
+    Diagnosis: Diagnosis
+  }
+}
+
+export interface Discount {
+  /** Percent. */
+  rate: number
+}
+
+/** What an electronic invoice needs to know of a line or repair. */
+export interface SatKeys {
+  ClaveProdServ?: string
+  ClaveUnidad?: string
+  Unidad?: string
+}
+
+/** What the lines of orders, quotes and catalogue packages have in common. */
+export interface Line extends SatKeys {
+  id?: number
+  companyId?: number
+  serviceId?: number | null
+  /** The repair that the line belongs to. */
+  servicePackageId?: number | null
+  quantity?: number
+  /** Per unit. */
+  price?: number
+  /** `price` × `quantity` unless typed over. */
+  subtotal?: number
+  cost?: number
+  createdAt?: Moment
+  appearsInBill?: boolean
+  /** Left out of every price. */
+  substract?: boolean
+
+  // Instructions to the server, never stored.
+  toEdit?: boolean
+  toDelete?: boolean
+}
+
+export interface Tag {
+  id: string
+  /** In the language of the person who set it. */
+  name: string
+  color: string
+  isSaved?: boolean
+  ordered?: boolean
+}
+
+/** `cost` is that of one unit. */
+export interface PartLine extends Line {
+  name?: string
+  description?: string
+  sku?: string
+  measure?: string
+  brand?: string
+  /** Without it the line moves no stock. */
+  partId?: number | null
+  providerId?: number | null
+  /** The name that goes with `providerId`. */
+  provider?: string
+  /** Days. */
+  guarantee?: number
+  deliveryDays?: number
+  isNew?: boolean
+  /** Stock of the part when it was picked. */
+  stock?: number
+  tags?: Tag[]
+
+  // Instructions to the server, never stored.
+  willDiscount?: boolean
+  returnToInventory?: boolean
+  isNewBudgetPart?: boolean
+}
+
+/** `cost` is the employee's pay for the whole line. */
+export interface LabourLine extends Line {
+  description?: string
+  isPerHour?: boolean
+  masterId?: number | null
+  employeeId?: number | null
+}
+
+/** A repair of an order, a quote or the catalogue. */
+export interface Repair extends SatKeys {
+  id?: number
+  companyId?: number
+  name?: string
+  description?: string
+  price?: number
+  /** Keeps the typed `price`. */
+  manualPrice?: boolean
+  discount?: Discount
+  parts?: PartLine[]
+  masters?: LabourLine[]
+  /** The lines as records, once the order is authorised. */
+  packageParts?: PartLine[]
+  packageMasters?: LabourLine[]
+  images?: string[]
+  customerApproval?: boolean
+  /** The catalogue package it was copied from. */
+  packageId?: number | null
+  /** Recommended every so many `measurementType`. */
+  periodicity?: number
+  measurementType?: string
+  createdAt?: Moment
+
+  // Instructions to the server, never stored.
+  toEdit?: boolean
+  toCancel?: boolean
+  toDelete?: boolean
+  isNewPackage?: boolean
+  doNotPerformAfterSave?: boolean
+}
+
+export interface Service_parts extends PartLine, Related<'Service_parts'> {
+  id: number
+  stockentryId?: number | null
+  invoiceId?: number | null
+}
+
+/** A labour line, and the task of the technician who does it. */
+export interface Service_masters extends LabourLine, Related<'Service_masters'> {
+  id: number
+  name?: string
+  /** 0 unassigned, 1 assigned, 2 in process, 3 completed, 4 approved, 5 rejected. */
+  status: number
+  workedMinutes?: number
+  /** 1: `servicePart` tells what the quantity counts. */
+  taskType?: number
+  servicePart?: PartLine
+  /** Only tasks with it let their employee be chosen in the dialog. */
+  budgetMasterId?: number | null
+  /** The payable that paid the task. */
+  invoiceId?: number | null
+
+  /** Asks the server to time the change of status; never stored. */
+  updateStatusTime?: boolean
+}
+
+export interface ServicePackage extends Repair, Related<'ServicePackage'> {
+  id: number
+  serviceId: number
+  packageParts?: Service_parts[]
+  packageMasters?: Service_masters[]
+  /** The invoice lists the lines instead of the repair. */
+  billBreakDown?: boolean
+}
+
+export interface ServiceTask extends Related<'ServiceTask'> {
+  id: number
+}
+
+export interface ServiceEntry extends Related<'ServiceEntry'> {
+  id: number
+}
+
+export interface CheckList extends Related<'CheckList'> {
+  id: number
+}
+
+export interface Diagnosis extends Related<'Diagnosis'> {
+  id: number
+}
+
+export interface ChecklistAnswer {
+  bool?: number | string | null
+}
+
+type Wear = 'optimo' | 'regular' | 'reemplazar'
+export interface QualitySheet {
+  desgaste_frenos?: Wear
+  sistema_escape?: Wear
+  trans_dif_fugas?: Wear
+  aceite_motor?: Wear
+  flecha_cardan?: Wear
+  respiradero_diferencial?: Wear
+  terminales_direccion?: Wear
+  fugas_ejes?: Wear
+  anticongelante?: Wear
+  limpiaparabrisas?: Wear
+  bandas_motor?: Wear
+  liquido_direccion?: Wear
+  mangueras_fugas?: Wear
+  postenfriador_abrazaderas?: Wear
+  radiador_tolva?: Wear
+  baterias_cables?: Wear
+  amortiguadores_muelles?: Wear
+  bolsas_aire?: Wear
+  llantas_rines?: Wear
+  equipo_aerodinamico?: Wear
+  recorrido_prueba?: boolean
+  unidad_limpia?: boolean
+  inspeccion_jefe?: boolean
+  technical_solution?: string
+  pending_jobs?: string
+  workshop_manager?: string
+}
+
+/** Answers by the `hashValue` of their item, damage marks by the name of their icon. */
+export interface ReceptionChecklist {
+  [item: string]: ChecklistAnswer | boolean | QualitySheet | undefined
+  vehicleRepared?: boolean
+  vehicleModified?: boolean
+  qa?: QualitySheet
+  qaSaved?: boolean
+}
+
+export interface InspectionAnswer {
+  bool?: number | string | null
+  percentage?: number
+  resultClass?: string
+  observaciones?: string
+}
+
+export interface Survey {
+  generalService?: number
+  personnel?: number
+  recommendation?: number
+  privateComment?: string
+  publicComment?: string
+  qualification?: number
+  customerName?: string
+  noOrder?: string
+  deliveryDate?: Moment
+  employeeAttended?: string
+  serviceAttitude?: number
+  warranty?: number
+  returnParts?: number
+  contactInfo?: string
+  useMyInfo?: boolean
+}
+
+/** The electronic invoice of an order or sale. */
+export interface Sat {
+  uuid: string
+  serie?: string
+  folio?: string | number
+  invoice_uid?: string
+  FechaTimbrado?: string
+  cancelled?: boolean
+}
+
+/** A quote, an order or a counter sale. */
+export interface Service extends Related<'Service'> {
+  id: number
+  companyId: number
+  customerId?: number | null
+  vehicleId?: number | null
+  /** The technician in charge. */
+  employeeId?: number | null
+  /** The appointment that the order was started from. */
+  appointmentId?: number | null
+  /** The order that a quote is made for. */
+  serviceId?: number | null
+  masterBudgetId?: number | null
+  /** 0 order or quote, 1 counter sale. */
+  serviceType: number
+  /** 1 service, 2 warranty, 3 return, 4 sale. */
+  orderType?: number
+
+  /** -1 quote, 0 received, 2 in process, 3 finished, 4 delivered, 5 cancelled, from 6 on the company's own. */
+  status: number
+  serviceStatus?: number
+  /** null: unanswered. */
+  authorized: boolean | null
+  authorizedDate?: Moment
+  authorizedBy?: number
+  reasonForRejection?: number
+  authorizationSignature?: string
+  isBudget?: boolean
+  hasBudget?: boolean
+  budgetCreatedAt?: Moment
+  /** 0 no quote, 1 quoted, 2 approved. */
+  budgetStatus: number
+
+  no_order?: string
+  /** The code of the public pages. */
+  filesPrefix: string
+  statusHistory?: { id: number; date: Moment }[]
+  /** Place in its column of the board. */
+  orderList?: number
+
+  price: number
+  labour: number
+  discount: Discount
+  hasIVA: boolean
+  /** Percent. */
+  ivaRATE: number
+  inAdvancePayment?: number
+  /** 0 amount, 1 percent. */
+  advancePaymentType?: number
+  partsPrice?: number
+  mastersPrice?: number
+  packagesPrice?: number
+  payed: number
+  covered: boolean
+  profit: number
+
+  kilometers?: number
+  measurementType?: string
+  /** "0" to "4" quarters, "5" the gauge does not work. */
+  gas?: string
+  deliveryPerson?: string
+  receptionComments?: string
+  receptionToDoComments?: string
+  receptionChecklist?: ReceptionChecklist
+  receptionTemplateId?: number | string | null
+  receptionImage?: string
+  receptionSignature?: string
+  images?: string[]
+  imagesProgress?: string[]
+  imagesProducts?: string[]
+  imagesFinish?: string[]
+  pins?: number
+  safetyPins?: number
+
+  /** Answers by `hashValue`, notes by `hashDesc`. */
+  checklist?: Record<string, number | string | null>
+  /** By `hashValue`. */
+  inspection?: Record<string, InspectionAnswer>
+  survey?: Survey | null
+
+  sat?: Sat | null
+  /** "enviada" or "cancelada". */
+  sat_status?: string
+  sat_uuid?: string
+  sat_invoice_id?: string
+  qbInvoiceId?: string
+  qbData?: { DocNumber?: string }
+
+  date: Moment
+  createdAt: Moment
+  serviceCreatedAt?: Moment
+  durationDays?: number
+  /** First arrival at status 3: the parts have left the stock. */
+  finishedAt?: Moment | null
+  closed: boolean
+  closedAt?: Moment
+  archived: boolean
+  deleted: boolean
+
+  // Instructions to the server, never stored.
+  sendPush?: { type: number; message: string }
+  packsAprroved?: number[]
+  packsRejected?: number[]
+}
+
+export const Service = resource('Service')({
+  findByCode: post<{ code: string }, Service>('/findByCode'),
+  updateStatus: post<
+    {
+      id: number
+      authorized: boolean
+      price: number
+      packsAprroved: number[]
+      packsRejected: number[]
+      authorizationSignature?: string
+    },
+    Service
+  >('/updateStatus'),
+  updateStock: post<{ id: number; parts?: PartLine[]; servicePackages?: Repair[] }>('/:id/updateStock'),
+  createSurvey: post<Survey>('/:code/createSurvey'),
+  createBill: post<{ id: number; params: Record<string, unknown> }, Sat>('/:id/createBill'),
+  /** `id` is the UUID of the invoice. */
+  cancelBill: post<{ id: string }, Sat>('/:id/cancelBill'),
+  saveAndSendQA: post<Service>('/saveAndSendQA'),
+})
