@@ -1,0 +1,36 @@
+import { currentToken, getUrlBase, queryText, refuse, send } from './http'
+
+/** One store for all accounts: a file is known by the name it was uploaded under. */
+const container = '/containers/dorurezizuzoruzado'
+
+export const fileUrl = (name: string) => `${getUrlBase()}${container}/download/${encodeURIComponent(name)}`
+
+interface UploadOptions {
+  /** The login's own unless given; `null` sends none. */
+  token?: string | null
+  /** Hears the part that has arrived, from 0 to 1. */
+  onProgress?: (done: number) => void
+}
+
+/** Stores a file, in place of an older one of that name. */
+export function upload(file: Blob, name: string, { token = currentToken(), onProgress }: UploadOptions = {}) {
+  const form = new FormData()
+  // The server expects this field with every file.
+  form.append('key', 'value')
+  form.append('file', file, name)
+  return new Promise<void>((resolve, reject) => {
+    // fetch tells nothing of an upload's progress.
+    const request = new XMLHttpRequest()
+    request.open('POST', `${getUrlBase()}${container}/upload${queryText({ access_token: token })}`)
+    if (onProgress) request.upload.onprogress = ({ loaded, total }) => onProgress(loaded / total)
+    request.onloadend = () => {
+      if (request.status >= 200 && request.status < 300) resolve()
+      else reject(refuse(request.status))
+    }
+    request.send(form)
+  })
+}
+
+export async function removeFile(name: string) {
+  await send({ method: 'DELETE', path: `${container}/files/${encodeURIComponent(name)}` })
+}
