@@ -11,6 +11,7 @@ import { list, lowerFirst, matches, related, relationKey, view, type Query } fro
 import { addRealtime } from './realtime'
 import { change, create, remove } from './records'
 import type { Caller } from './rules'
+import { newDay } from './rules/money'
 import { Refusal, type Row, type World } from './world'
 
 /** Open to visitors, whatever token they bring. */
@@ -100,7 +101,7 @@ function onRelation(request: Request, owner: ModelName, id: string, written: str
   const { world, by, method, body } = request
   const relations = relationsOf(owner)
   const name = need(
-    Object.keys(relations).find(one => one.toLowerCase() === written.toLowerCase()),
+    Object.keys(relations).find((one) => one.toLowerCase() === written.toLowerCase()),
     'relation',
   )
   const relation = relations[name]!
@@ -171,6 +172,7 @@ async function answer(world: World, files: Files, request: FastifyRequest, reply
   const force = await forced(method, address)
   if (force) return reply.code(force.status).send(force.body)
 
+  newDay(world)
   const [path = '', ...parts] = address.split('/').map(decodeURIComponent)
   const model = need(byPath.get(path.toLowerCase()), 'model')
   const by = callerOf(world, request.headers.authorization ?? (query.access_token as string | undefined))

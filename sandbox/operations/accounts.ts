@@ -1,33 +1,60 @@
+import { randomBytes } from 'node:crypto'
+import type { FastifyReply } from 'fastify'
 import { dataAccount, hasPassword, login, setPassword } from '../access'
+import { csvRows } from '../csv'
 import { view } from '../query'
-import { Refusal, type Row } from '../world'
-import type { Operations } from './index'
+import { change, create, remove } from '../records'
+import { moveMoney } from '../rules/money'
+import { Refusal, type Row, type World } from '../world'
+import type { Context, Operations } from './index'
+import { search } from './search'
+
+const account = (world: World, id: unknown) => {
+  const found = world.get('Company', id)
+  if (!found) throw new Refusal(404, 'No such account')
+  return found
+}
+
+/** The address of the page that asked, so that links in messages open the same application. */
+export const pageOf = (reply: FastifyReply) => `${reply.request.headers.origin ?? ''}/#`
+
+/** The link with which somebody sets a new password. */
+export function sendReset({ world, body, reply }: Context, model: 'Company' | 'CustomerApp', page: string) {
+  const email = String(body.email ?? '').toLowerCase()
+  const found = (world.all(model) as { id: number; email?: string; deleted?: boolean }[]).find(
+    (one) => email && one.email?.toLowerCase() === email && !one.deleted,
+  )
+  if (!found) return { exists: false }
+  const token = randomBytes(20).toString('hex')
+  world.links[token] = found.id
+  const link = `${pageOf(reply)}/${page}/${found.id}/${token}`
+  world.outbox.push({ kind: 'reset', to: found.email, channels: ['email'], link, at: world.now().toISOString() })
+  world.onChange()
+  return { exists: true }
+}
+
+/** The rows of the file that the caller's account names. */
+async function imported({ files, by }: Context, name?: string) {
+  const content = name && (await files.read(name))
+  if (!by || !content) throw new Refusal(400, 'There is no file to import')
+  return csvRows(content.toString('utf8'))
+}
 
 export const accounts: Operations = {
   'Company.login': {
-    method: 'POST',
-    path: '/login',
     open: true,
     run: ({ world, body }) => {
-      const account = login(world, body)
-      return {
-        id: world.newToken(account.id),
-        userId: account.id,
-        user: view(world, 'Company', account as unknown as Row),
-      }
+      const found = login(world, body)
+      return { id: world.newToken(found.id), userId: found.id, user: view(world, 'Company', found as unknown as Row) }
     },
   },
   'Company.logout': {
-    method: 'POST',
-    path: '/logout',
     run: ({ world, by }) => {
       delete world.tokens[by!.token]
       world.onChange()
     },
   },
   'Company.changePassword': {
-    method: 'POST',
-    path: '/change-password',
     run: ({ world, by, body }) => {
       if (!hasPassword(world, by!.account.id, body.oldPassword)) throw new Refusal(400, 'Invalid current password')
       if (typeof body.newPassword !== 'string' || !body.newPassword)
@@ -35,20 +62,109 @@ export const accounts: Operations = {
       setPassword(world, by!.account.id, body.newPassword)
     },
   },
-  'Company.current': {
-    method: 'GET',
-    path: '/current',
-    run: ({ world, by }) => view(world, 'Company', by!.account as unknown as Row),
+  'Company.current': { run: ({ world, by }) => view(world, 'Company', by!.account as unknown as Row) },
+  'Company.forgotPassword': { open: true, run: (context) => sendReset(context, 'Company', 'resetPassword') },
+  'CustomerApp.forgotPassword': {
+    open: true,
+    run: (context) => sendReset(context, 'CustomerApp', 'customerResetPassword'),
   },
   'Company.loginAs': {
-    method: 'POST',
-    path: '/:id/loginAs',
     run: ({ world, by, params }) => {
-      const branch = world.get('Company', params.id)
-      if (!branch) throw new Refusal(404, 'No such account')
+      const branch = account(world, params.id)
       if (branch.masterCompanyId !== dataAccount(by!.account)) throw new Refusal(403, 'Not a branch of this account')
-      const token = { id: world.newToken(branch.id), userId: branch.id }
-      return { accessToken: token, user: view(world, 'Company', branch as unknown as Row) }
+      const accessToken = { id: world.newToken(branch.id), userId: branch.id }
+      return { accessToken, user: view(world, 'Company', branch as unknown as Row) }
+    },
+  },
+  'Company.findByEmailUsername': {
+    run: ({ world, body }) => {
+      const wanted = String(body.field ?? '').toLowerCase()
+      const same = (text?: string) => text?.toLowerCase() === wanted
+      const companies = world
+        .all('Company')
+        .filter((one) => !one.deleted && (same(one.email) || same(one.username)))
+        .map(({ id, email, username }) => ({ id, email, username }))
+      return { companies }
+    },
+  },
+  'Company.findByString': { run: (context) => search(context) },
+  'Company.vehiclesOnFloor': {
+    run: ({ world, params }) => {
+      const onFloor = world
+        .having('Service', 'companyId', Number(params.id))
+        .filter((order) => order.serviceType !== 1 && !order.deleted && ![-1, 4, 5].includes(order.status))
+      return [...new Set(onFloor.map((order) => order.vehicleId))].flatMap((id) => {
+        const vehicle = world.get('Vehicle', id)
+        if (!vehicle || vehicle.deleted) return []
+        const services = onFloor
+          .filter((order) => order.vehicleId === id)
+          .sort((a, b) => Date.parse(String(a.date)) - Date.parse(String(b.date)))
+          .map((order) => view(world, 'Service', order as unknown as Row))
+        return [{ ...view(world, 'Vehicle', vehicle as unknown as Row, { include: 'customer' }), services }]
+      })
+    },
+  },
+  'Company.editServiceStatus': { run: () => undefined },
+  'Company.importMasters': {
+    run: async (context) => {
+      const { world, by, params } = context
+      const file = by!.account.csvMastersFile
+      const companyId = account(world, params.id).id
+      for (const [description, price, cost, flatRate] of await imported(context, file?.uuid))
+        create(
+          world,
+          'Master',
+          { name: description, description, price: Number(price), cost: Number(cost), flatRate: Number(flatRate) },
+          by,
+          { companyId },
+        )
+      world.set('Company', by!.account, { csvMastersFile: { ...file!, processed: true } })
+    },
+  },
+  'Company.importCustomers': {
+    run: async (context) => {
+      const { world, by, params } = context
+      const companyId = account(world, params.id).id
+      for (const [name, lastname, email, cellphone] of await imported(context, by!.account.csvCustomersFile)) {
+        const customer = create(world, 'Customer', { name, lastname, email, cellphone }, by, { companyId })
+        create(world, 'CompaniesCustomers', {}, by, { companyId, customerId: customer.id })
+      }
+    },
+  },
+  'Company.importProducts': {
+    run: async (context) => {
+      const { world, by, params } = context
+      const companyId = account(world, params.id).id
+      for (const [name, sku, stock, cost, price] of await imported(context, by!.account.csvPartsFile)) {
+        const fields = { name, sku, stock: Number(stock), cost: Number(cost), price: Number(price), updateKardex: true }
+        const known = world
+          .having('Part', 'companyId', companyId)
+          .find((part) => sku && part.sku === sku && !part.deleted)
+        if (known) change(world, 'Part', known, fields, by)
+        else create(world, 'Part', fields, by, { companyId })
+      }
+    },
+  },
+  'Company.updateBalanceAccount': {
+    run: ({ world, by, body }) => {
+      const bank = world.get('Bank', body.bankId)
+      if (!bank || !by!.group.has(bank.companyId)) throw new Refusal(404, 'No such bank')
+      const difference = Number(body.newBalance) - Number(bank.balance ?? 0)
+      if (!Number.isFinite(difference)) throw new Refusal(400, 'The balance is not a number')
+      if (body.nameBank) world.set('Bank', bank, { name: body.nameBank })
+      if (difference === 0) return
+      const out = difference < 0
+      const movement = { bankId: bank.id, transactionType: out ? 16 : 15, out, amount: Math.abs(difference) }
+      moveMoney(world, movement, by)
+    },
+  },
+  'Company.clearDemoData': {
+    run: ({ world, by }) => {
+      for (const customer of world.all('Customer').filter((one) => one.isDemo && by!.group.has(one.companyId))) {
+        for (const model of ['Appointment', 'Service', 'Vehicle', 'CompaniesCustomers'] as const)
+          for (const record of world.having(model, 'customerId', customer.id)) remove(world, model, record, by)
+        remove(world, 'Customer', customer, by)
+      }
     },
   },
 }

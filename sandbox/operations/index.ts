@@ -3,6 +3,8 @@ import type { Files } from '../files'
 import type { Caller } from '../rules'
 import type { World } from '../world'
 import { accounts } from './accounts'
+import { catalogue } from './catalogue'
+import { customers } from './customers'
 import { inventory } from './inventory'
 import { invoicing } from './invoicing'
 import { reports } from './reports'
@@ -33,4 +35,12 @@ export interface Operation {
 /** By model and name: "Service.findByCode". */
 export type Operations = Record<string, Operation>
 
-export const operations: Operations = { ...accounts, ...services, ...inventory, ...invoicing, ...reports }
+export const operations: Operations = {
+  ...accounts,
+  ...customers,
+  ...catalogue,
+  ...services,
+  ...inventory,
+  ...invoicing,
+  ...reports,
+}

@@ -1,0 +1,57 @@
+import type { RecordOf } from '../../api/resource'
+import { Refusal, type Message, type World } from '../world'
+import { pageOf } from './accounts'
+import type { Operations } from './index'
+
+const paths: Record<string, (order: RecordOf<'Service'>) => string> = {
+  service: (order) => `seguimiento/${order.filesPrefix}`,
+  budget: (order) => `seguimiento/${order.filesPrefix}`,
+  survey: (order) => `${order.filesPrefix}/serviceSurvey`,
+}
+
+/** An order, a quote record or an appointment: ids never repeat, so one look finds which. */
+function subject(world: World, id: unknown) {
+  const order = world.get('Service', id)
+  const found = order ?? world.get('Budget', id) ?? world.get('Appointment', id)
+  if (!found) throw new Refusal(404, 'There is nothing to tell about')
+  return { order, customer: world.get('Customer', found.customerId) }
+}
+
+/** Payments from a customer's balance lower it, refunds to it raise it. */
+function balance(world: World, customerId: number): number {
+  const fromBalance = (record: { paymentMethod?: number }) => record.paymentMethod === 4
+  const refunds = world
+    .having('CreditMemo', 'customerId', customerId)
+    .filter((memo) => !memo.deleted)
+    .flatMap((memo) => world.having('Expense', 'parentExpenseId', memo.id))
+    .filter((expense) => !expense.deleted && expense.discriminator === 'CreditMemo' && fromBalance(expense))
+  const payments = world
+    .having('Service', 'customerId', customerId)
+    .flatMap((order) => world.having('Spayment', 'serviceId', order.id))
+    .filter(fromBalance)
+  const cents = (records: { amount: number }[]) =>
+    records.reduce((total, { amount }) => total + Math.round(Number(amount) * 100), 0)
+  return (cents(refunds) - cents(payments)) / 100
+}
+
+export const customers: Operations = {
+  'Customer.sendServiceOrBudget': {
+    run: ({ world, body, reply }) => {
+      const { order, customer } = subject(world, body.id)
+      const { email, sms } = body.types ?? {}
+      const kind = body.type as Message['kind']
+      const path = order && Object.hasOwn(paths, kind) ? paths[kind]!(order) : undefined
+      world.outbox.push({
+        kind,
+        to: [email && customer?.email, sms && (body.phone ?? customer?.cellphone)].filter(Boolean).join(', '),
+        channels: [email && 'email', sms && 'sms'].filter(Boolean),
+        link: path && `${pageOf(reply)}/${path}`,
+        at: world.now().toISOString(),
+      })
+      world.onChange()
+    },
+  },
+  'Customer.getCustomerBalance': {
+    run: ({ world, params }) => ({ balance: balance(world, Number(params.id)) }),
+  },
+}
