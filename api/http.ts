@@ -85,19 +85,23 @@ export async function send<T>({ method, path, query = {}, body }: Request): Prom
   if (token) headers.authorization = token
   if (body !== undefined) headers['content-type'] = 'application/json'
   let answer: Response
+  let text: string
   try {
     answer = await fetch(base + path + queryText(query), { method, headers, body: JSON.stringify(body) })
+    text = await answer.text()
   } catch {
     throw refuse(0)
   }
-  const text = await answer.text()
   let data: unknown
+  let understood = true
   try {
     data = text ? JSON.parse(text) : undefined
   } catch {
+    // A page in place of an answer, even one with status 200, comes from something else than the server.
+    understood = false
     data = { error: { status: answer.status, message: text } }
   }
-  if (answer.ok) return data as T
+  if (answer.ok && understood) return data as T
   const error = new ApiError(answer.status, (data as ApiError['data'] | undefined) ?? {})
   refused?.(error)
   throw error

@@ -105,8 +105,15 @@ export interface Remote<In = unknown, Out = unknown> {
   in?: In
   out?: Out
 }
-export const post = <In = void, Out = unknown>(path: string): Remote<In, Out> => ({ method: 'POST', path })
-export const get = <In = void, Out = unknown>(path: string): Remote<In, Out> => ({ method: 'GET', path })
+// Without NoInfer an operation that names no types would take anything.
+export const post = <In = void, Out = unknown>(path: string): Remote<NoInfer<In>, NoInfer<Out>> => ({
+  method: 'POST',
+  path,
+})
+export const get = <In = void, Out = unknown>(path: string): Remote<NoInfer<In>, NoInfer<Out>> => ({
+  method: 'GET',
+  path,
+})
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- only `any` lets each operation keep its own types
 type Remotes = Record<string, Remote<any, any>>
@@ -141,6 +148,16 @@ function hasUndefined(value: unknown): boolean {
   return Object.values(value).some(hasUndefined)
 }
 
+interface Scope {
+  where?: object
+  include?: unknown
+}
+/** JSON drops undefined, and a dropped condition would match every record. */
+function lacksValue({ where, include }: Scope): boolean {
+  const scopes = [include].flat().flatMap((item) => (item as { scope?: Scope } | undefined)?.scope ?? [])
+  return hasUndefined(where ?? {}) || scopes.some(lacksValue)
+}
+
 interface Template {
   method: Method
   path: string
@@ -158,9 +175,7 @@ async function request<T>({ method, path, params, body }: Template): Promise<T> 
     if (method !== 'GET') throw refuse(400, `${method} ${path} needs "${name}"`)
     return ''
   })
-  const filter = (query.filter ?? {}) as { where?: object }
-  // JSON drops undefined, and a dropped condition would match every record.
-  if (Object.values({ ...(query.where as object), ...filter.where }).some(hasUndefined))
+  if (lacksValue({ where: query.where as object }) || lacksValue((query.filter ?? {}) as Scope))
     throw refuse(400, `${path}: a condition has no value`)
   return send<T>({ method, path: filled, query, body })
 }
@@ -179,6 +194,8 @@ function reading<T extends object>(path: string, params: Params, empty: T): Call
     else Object.assign(result, data)
     return data
   })
+  // Whoever keeps only the result never hears of a failure: it just stays empty.
+  answer.catch(() => undefined)
   return Object.assign(answer, { result })
 }
 

@@ -275,7 +275,7 @@ interface WordSearch<T extends keyof Searched> {
 
 const account = resource('Company')({
   login: post<Credentials, AccessToken>('/login'),
-  logout: post<void>('/logout'),
+  logout: post('/logout'),
   changePassword: post<{ oldPassword: string; newPassword: string; newPasswordConfirmation?: string }>(
     '/change-password',
   ),
