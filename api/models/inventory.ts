@@ -1,4 +1,5 @@
 import { post, resource, type Moment, type Related } from '../resource'
+import type { SatKeys } from './services'
 
 declare module '../resource' {
   interface Models {
@@ -23,7 +24,7 @@ declare module '../resource' {
 }
 
 /** What a part of the inventory and an entry of the main catalogue have in common. */
-export interface PartData {
+export interface PartData extends SatKeys {
   id: number
   companyId: number
   name: string
@@ -53,9 +54,6 @@ export interface PartData {
   utilityPercentage?: number
   price?: number
   images?: string[]
-  ClaveProdServ?: string
-  ClaveUnidad?: string
-  Unidad?: string
   deleted: boolean
   createdAt: Moment
   /** Set by the word search on entries of the main catalogue, whose `id` is no part's. */
@@ -68,7 +66,7 @@ export interface PartData {
 export interface Part extends PartData, Related<'Part'> {
   stock: number
   averageCost?: number
-  /** Older than `partFamilies`, which hold the families chosen today. */
+  /** Shown in lists only: the families chosen on the forms are `partFamilies`. */
   partFamilyId?: number | null
   posDiscountId?: number | null
 
