@@ -1,0 +1,20 @@
+import { differenceInDays, format, formatDistanceToNow, isValid } from 'date-fns'
+import { es } from 'date-fns/locale/es'
+import type { Moment } from '@api/resource'
+
+type Value = Moment | number | null | undefined
+
+/** A day or time in Spanish, whatever the language in use, or nothing for no date. */
+export function formatDate(value: Value, pattern: string): string {
+  const date = new Date(value ?? NaN)
+  return isValid(date) ? format(date, pattern, { locale: es }) : ''
+}
+
+/** How long ago or how far ahead, in Spanish words: "hace 3 días". */
+export function fromNow(value: Value): string {
+  const date = new Date(value ?? NaN)
+  return isValid(date) ? formatDistanceToNow(date, { locale: es, addSuffix: true }) : ''
+}
+
+/** Full days from one time to another, negative backwards: 0 for less than a day either way. */
+export const wholeDays = (from: Moment | number, to: Moment | number) => differenceInDays(new Date(to), new Date(from))

@@ -1,0 +1,11 @@
+/** The code of an order's public pages: eight random hexadecimal digits. */
+export const trackingCode = () => crypto.getRandomValues(new Uint32Array(1))[0]!.toString(16).padStart(8, '0')
+
+const prefixed = (number: number | bigint, prefix?: string | null) => (prefix ? `${prefix}-${number}` : `${number}`)
+
+/** The number proposed for an order: one above the newest, of which every digit counts, its prefix's too. */
+export const nextOrderNumber = (newest?: string | null, prefix?: string | null) =>
+  prefixed(BigInt(newest?.replace(/\D/g, '') || 0) + 1n, prefix)
+
+/** The number proposed for a counter sale, from the count of all orders, quotes and sales. */
+export const nextSaleNumber = (count: number, prefix?: string | null) => prefixed(count + 1, prefix)
