@@ -1,4 +1,6 @@
 import { post, resource, type Moment, type Related } from '../resource'
+import type { Provider } from './inventory'
+import type { InspectionAnswer, InspectionItem } from './vehicles'
 
 declare module '../resource' {
   interface Models {
@@ -66,15 +68,20 @@ export interface PartLine extends Line {
   brand?: string
   /** Without it the line moves no stock. */
   partId?: number | null
+  /** The entry of the main catalogue that the line was picked from. */
+  defaultPartId?: number | null
   providerId?: number | null
   /** The name that goes with `providerId`. */
   provider?: string
+  vendor?: Provider
   /** Days. */
   guarantee?: number
   deliveryDays?: number
   isNew?: boolean
-  /** Stock of the part when it was picked. */
+  /** `stock`, `min` and `max` are the part's when it was picked. */
   stock?: number
+  min?: number
+  max?: number
   tags?: Tag[]
 
   // Instructions to the server, never stored.
@@ -111,8 +118,8 @@ export interface Repair extends SatKeys {
   /** The catalogue package it was copied from. */
   packageId?: number | null
   /** Recommended every so many `measurementType`. */
-  periodicity?: number
-  measurementType?: string
+  periodicity?: number | null
+  measurementType?: string | null
   createdAt?: Moment
 
   // Instructions to the server, never stored.
@@ -120,11 +127,11 @@ export interface Repair extends SatKeys {
   toCancel?: boolean
   toDelete?: boolean
   isNewPackage?: boolean
-  doNotPerformAfterSave?: boolean
 }
 
 export interface Service_parts extends PartLine, Related<'Service_parts'> {
   id: number
+  vendor?: Provider
   stockentryId?: number | null
   invoiceId?: number | null
 }
@@ -155,50 +162,73 @@ export interface ServicePackage extends Repair, Related<'ServicePackage'> {
   packageMasters?: Service_masters[]
   /** The invoice lists the lines instead of the repair. */
   billBreakDown?: boolean
+
+  /** Spares the server its work on a changed repair; never stored. */
+  doNotPerformAfterSave?: boolean
 }
 
 export interface ServiceTask extends Related<'ServiceTask'> {
   id: number
+  companyId: number
+  serviceId: number
 }
 
 export interface ServiceEntry extends Related<'ServiceEntry'> {
   id: number
+  serviceId: number
 }
 
 export interface CheckList extends Related<'CheckList'> {
   id: number
+  companyId: number
+  serviceId: number
 }
 
 export interface Diagnosis extends Related<'Diagnosis'> {
   id: number
+  serviceId: number
+}
+
+/** A question of a checklist with its choices. */
+export interface ChecklistItem {
+  /** The key of its answer. */
+  hashValue: string
+  /** Key of the dictionary, or the text itself. */
+  label: string
+  langString?: string
+  vehicleTypeShow?: number[]
+  values: { type: string; options: { value: number; label: string; classBtn: string }[] }
 }
 
 export interface ChecklistAnswer {
-  bool?: number | string | null
+  /** The chosen option's `value`. */
+  bool?: number | string
 }
 
-type Wear = 'optimo' | 'regular' | 'reemplazar'
-export interface QualitySheet {
-  desgaste_frenos?: Wear
-  sistema_escape?: Wear
-  trans_dif_fugas?: Wear
-  aceite_motor?: Wear
-  flecha_cardan?: Wear
-  respiradero_diferencial?: Wear
-  terminales_direccion?: Wear
-  fugas_ejes?: Wear
-  anticongelante?: Wear
-  limpiaparabrisas?: Wear
-  bandas_motor?: Wear
-  liquido_direccion?: Wear
-  mangueras_fugas?: Wear
-  postenfriador_abrazaderas?: Wear
-  radiador_tolva?: Wear
-  baterias_cables?: Wear
-  amortiguadores_muelles?: Wear
-  bolsas_aire?: Wear
-  llantas_rines?: Wear
-  equipo_aerodinamico?: Wear
+type QualityPoint =
+  | 'desgaste_frenos'
+  | 'sistema_escape'
+  | 'trans_dif_fugas'
+  | 'aceite_motor'
+  | 'flecha_cardan'
+  | 'respiradero_diferencial'
+  | 'terminales_direccion'
+  | 'fugas_ejes'
+  | 'anticongelante'
+  | 'limpiaparabrisas'
+  | 'bandas_motor'
+  | 'liquido_direccion'
+  | 'mangueras_fugas'
+  | 'postenfriador_abrazaderas'
+  | 'radiador_tolva'
+  | 'baterias_cables'
+  | 'amortiguadores_muelles'
+  | 'bolsas_aire'
+  | 'llantas_rines'
+  | 'equipo_aerodinamico'
+
+/** The partner edition's check before delivery. */
+export interface QualitySheet extends Partial<Record<QualityPoint, 'optimo' | 'regular' | 'reemplazar'>> {
   recorrido_prueba?: boolean
   unidad_limpia?: boolean
   inspeccion_jefe?: boolean
@@ -207,38 +237,34 @@ export interface QualitySheet {
   workshop_manager?: string
 }
 
-/** Answers by the `hashValue` of their item, damage marks by the name of their icon. */
+/** Answers by the `hashValue` of their item; damage marks, true or false, by the name of their icon. */
 export interface ReceptionChecklist {
-  [item: string]: ChecklistAnswer | boolean | QualitySheet | undefined
+  [key: string]: ChecklistAnswer | QualitySheet | boolean | undefined
   vehicleRepared?: boolean
   vehicleModified?: boolean
   qa?: QualitySheet
+  /** Set by the server once the sheet is sent to the customer. */
   qaSaved?: boolean
 }
 
-export interface InspectionAnswer {
-  bool?: number | string | null
-  percentage?: number
-  resultClass?: string
-  observaciones?: string
-}
-
+/** The partner edition asks more, and on scales from 1 to 10. */
 export interface Survey {
-  generalService?: number
-  personnel?: number
-  recommendation?: number
+  generalService: number | string
+  personnel: number | string
+  recommendation: number | string
   privateComment?: string
   publicComment?: string
-  qualification?: number
-  customerName?: string
-  noOrder?: string
-  deliveryDate?: Moment
-  employeeAttended?: string
+  /** Computed from the first three answers. */
+  qualification: number
+  deliveryDate?: number
   serviceAttitude?: number
-  warranty?: number
-  returnParts?: number
+  warranty?: 'si' | 'no'
+  returnParts?: 'si' | 'no'
+  useMyInfo?: 'si' | 'no'
+  employeeAttended?: string
+  noOrder?: string
+  customerName?: string
   contactInfo?: string
-  useMyInfo?: boolean
 }
 
 /** The electronic invoice of an order or sale. */
@@ -268,6 +294,10 @@ export interface Service extends Related<'Service'> {
   serviceType: number
   /** 1 service, 2 warranty, 3 return, 4 sale. */
   orderType?: number
+  /** Of sales: 0 online, 4 over the counter. */
+  salesChannel?: number
+  /** The shift of the cash register that made the sale. */
+  turnId?: number | null
 
   /** -1 quote, 0 received, 2 in process, 3 finished, 4 delivered, 5 cancelled, from 6 on the company's own. */
   status: number
@@ -315,7 +345,10 @@ export interface Service extends Related<'Service'> {
   receptionComments?: string
   receptionToDoComments?: string
   receptionChecklist?: ReceptionChecklist
-  receptionTemplateId?: number | string | null
+  /** The custom checklist that was used, if any. */
+  receptionTemplateId?: string | null
+  /** That checklist itself: only `findByCode` brings it. */
+  receptionTemplate?: { options: ChecklistItem[] }
   receptionImage?: string
   receptionSignature?: string
   images?: string[]
@@ -325,10 +358,10 @@ export interface Service extends Related<'Service'> {
   pins?: number
   safetyPins?: number
 
-  /** Answers by `hashValue`, notes by `hashDesc`. */
+  /** The diagnosis: answers by `hashValue`, notes by `hashDesc`. */
   checklist?: Record<string, number | string | null>
-  /** By `hashValue`. */
-  inspection?: Record<string, InspectionAnswer>
+  /** Of a motorcycle. */
+  inspection?: Partial<Record<InspectionItem, InspectionAnswer>>
   survey?: Survey | null
 
   sat?: Sat | null
@@ -356,22 +389,40 @@ export interface Service extends Related<'Service'> {
   packsRejected?: number[]
 }
 
+interface BillOptions {
+  /** At once or in instalments. */
+  metodo_pago: 'PUE' | 'PPD'
+  cfdi_use: string
+  forma_pago: string
+  comments?: string
+  num_order?: string | number
+  sendEmail?: boolean
+}
+
+/** The invoice, or why the provider refused it. */
+interface Billed extends Partial<Sat> {
+  isFacturapi: boolean
+  error?: boolean
+  errorMessage?: string | { message: string; messageDetail?: string }
+}
+
+interface CustomerAnswer {
+  id: number
+  authorized: boolean
+  price: number
+  /** Ids of the repairs. */
+  packsAprroved: number[]
+  packsRejected: number[]
+  authorizationSignature?: string
+}
+
 export const Service = resource('Service')({
   findByCode: post<{ code: string }, Service>('/findByCode'),
-  updateStatus: post<
-    {
-      id: number
-      authorized: boolean
-      price: number
-      packsAprroved: number[]
-      packsRejected: number[]
-      authorizationSignature?: string
-    },
-    Service
-  >('/updateStatus'),
+  updateStatus: post<CustomerAnswer, Service>('/updateStatus'),
   updateStock: post<{ id: number; parts?: PartLine[]; servicePackages?: Repair[] }>('/:id/updateStock'),
+  /** `code` is the order's `filesPrefix`. */
   createSurvey: post<Survey>('/:code/createSurvey'),
-  createBill: post<{ id: number; params: Record<string, unknown> }, Sat>('/:id/createBill'),
+  createBill: post<{ id: number; params: BillOptions }, Billed>('/:id/createBill'),
   /** `id` is the UUID of the invoice. */
   cancelBill: post<{ id: string }, Sat>('/:id/cancelBill'),
   saveAndSendQA: post<Service>('/saveAndSendQA'),
