@@ -1,5 +1,7 @@
 import type { World } from '../world'
-import { seedAccounts } from './accounts'
+import { PASSWORD, seedAccounts } from './accounts'
+
+export { PASSWORD }
 
 /** The demo workshops, as of today. Answers the names that tests use instead of ids. */
 export function seed(world: World) {
@@ -10,4 +12,3 @@ export function seed(world: World) {
   })
   return { accounts: Object.fromEntries(accounts), records: world.records }
 }
-export const PASSWORD = 'taller123'
