@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { FastifyInstance } from 'fastify'
-import { seed } from './seed'
+import { page } from './page'
+import { PASSWORD, seed } from './seed'
 import type { World } from './world'
 
 interface Next {
@@ -60,5 +61,12 @@ export function addControls(app: FastifyInstance, world: World) {
   app.post<{ Body: { topic: string; payload: unknown } }>('/sandbox/emit', async ({ body }) => {
     world.emit(body.topic, body.payload)
     return { success: true }
+  })
+  app.get('/sandbox', async (_, reply) => reply.type('text/html').send(page(world, PASSWORD)))
+  // The accounting service's page of consent, for an owner who always agrees.
+  app.get<{ Querystring: { account: string; back: string } }>('/sandbox/consent', async ({ query }, reply) => {
+    const account = world.get('Company', query.account)
+    if (account) world.set('Company', account, { intuitToken: { connected: true } })
+    return reply.redirect(`${query.back}/?code=${query.account}`)
   })
 }
