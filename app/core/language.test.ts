@@ -44,3 +44,11 @@ test('the language asked for last wins; an unknown or unreachable one leaves the
   await core.setLanguage('port')
   expect([core.t('Common.CLOSE'), core.language.value]).toEqual(['Close', 'en-us'])
 })
+
+test('every language has the texts of the others', () => {
+  const keys = (part: unknown, path = ''): string[] =>
+    typeof part === 'string' ? [path] : Object.entries(part as object).flatMap(([k, v]) => keys(v, `${path}.${k}`))
+  const dictionaries = import.meta.glob('/assets/languages/*.json', { eager: true, import: 'default' })
+  const [first, ...others] = Object.values(dictionaries).map((dictionary) => keys(dictionary).sort())
+  for (const other of others) expect(other).toEqual(first)
+})

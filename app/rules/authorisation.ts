@@ -1,0 +1,119 @@
+import type { PartLine, Repair, Service } from '@api/models/services'
+import { authorizedPrice } from './price'
+
+/** Who authorises, and when. */
+export interface Approval {
+  by: number
+  at: Date
+}
+
+/** What `updateStock` is sent, or nothing. Only flags move parts; they are set on copies. */
+export type StockMove = { parts: PartLine[] } | { servicePackages: Repair[] } | undefined
+
+/** What a change of an order sends, in this order. */
+export interface OrderChange {
+  order: Partial<Service>
+  /** Each is saved with `{ customerApproval: true }`. */
+  approved: Repair[]
+  stock: StockMove
+}
+
+/** A quote, or an order whose quote nobody has accepted. The orders list and the board call only status -1 a quote. */
+export const isQuote = ({ status, authorized }: Service) => status === -1 || !authorized
+
+const isSale = (order: Service) => order.serviceType === 1
+const approve = (repair: Repair): Repair => ({ ...repair, customerApproval: true, toEdit: true })
+const take = (part: PartLine): PartLine => ({ ...part, willDiscount: true })
+const giveBack = (part: PartLine): PartLine => ({ ...part, returnToInventory: true })
+
+const moveRepairs = (servicePackages: Repair[]): StockMove => (servicePackages.length ? { servicePackages } : undefined)
+const moveParts = (parts: PartLine[]): StockMove => (parts.length ? { parts } : undefined)
+
+function approvedOrAll(repairs: Repair[]): Repair[] {
+  const approved = repairs.filter((repair) => repair.customerApproval)
+  return approved.length ? approved : repairs
+}
+
+/** An order's parts leave the stock when it is finished for the first time. */
+const finishes = (order: Service, status: number) => status === 3 && !order.finishedAt
+
+const authorization = ({ by, at }: Approval) => ({ authorized: true, authorizedDate: at, authorizedBy: by })
+
+/** The order detail authorises the repairs ticked. */
+export function authorizeRepairs(order: Service, repairs: Repair[], approval: Approval): OrderChange {
+  const own = (repair: Repair) => repair.parts?.map((part) => ({ ...part, servicePackageId: repair.id }))
+  return {
+    order: { ...authorization(approval), hasBudget: true, price: authorizedPrice(order, repairs) },
+    approved: repairs,
+    stock: moveRepairs(repairs.map((repair) => ({ ...approve(repair), parts: own(repair) }))),
+  }
+}
+
+/** Whether a change of status on the order detail also authorises every repair, before any part leaves the stock. */
+export const authorizesByMoving = (order: Service) =>
+  !isSale(order) && !order.authorized && (order.status === 0 || order.status === -1)
+
+/** The parts that leave the stock with a change of status on the detail: a sale's when it is delivered. */
+export function partsLeaving(order: Service, status: number): StockMove {
+  const parts = order.serviceParts ?? []
+  if (isSale(order)) return moveParts(status === 4 ? parts.map(take) : [])
+  // A line that says otherwise itself stays.
+  return moveParts(finishes(order, status) ? parts.map((part) => ({ willDiscount: true, ...part })) : [])
+}
+
+/** The orders list: a quote or an order not yet authorised is authorised with all its repairs, at its old price. */
+export function moveInList(order: Service, status: number, approval: Approval): OrderChange {
+  const repairs = order.servicePackages ?? []
+  const authorizing = isQuote(order)
+  const moved = authorizing
+    ? repairs.map(approve)
+    : approvedOrAll(repairs).map((repair) => ({ ...repair, toEdit: true }))
+  const leaving = (repair: Repair) => ({ ...repair, parts: repair.parts?.map(take) })
+  const keepsParts = order.authorized && status !== 3
+  return {
+    order: { status, ...(authorizing && { ...authorization(approval), hasBudget: true }) },
+    approved: authorizing ? repairs : [],
+    stock: keepsParts ? undefined : moveRepairs(finishes(order, status) ? moved.map(leaving) : moved),
+  }
+}
+
+/** A card of the board leaves the quotes: with the repairs that the customer accepted, else with all. */
+export function leaveQuotes(order: Service, status: number, approval: Approval): OrderChange {
+  const repairs = order.servicePackages ?? []
+  const approved = order.authorized ? repairs.filter((repair) => repair.customerApproval) : repairs
+  return {
+    order: {
+      ...authorization(approval),
+      price: authorizedPrice(order, approved),
+      status,
+      statusHistory: order.statusHistory ?? [],
+    },
+    approved,
+    stock: moveRepairs(approved.map(approve)),
+  }
+}
+
+/** A card of the board goes from one status to another, into the given place of the column. */
+export function moveOnBoard(order: Service, status: number, place: number, at: Date): OrderChange {
+  const finished = finishes(order, status)
+  const parts = approvedOrAll(order.servicePackages ?? []).flatMap((repair) => repair.parts ?? [])
+  return {
+    order: {
+      status,
+      serviceStatus: status,
+      statusHistory: [...(order.statusHistory ?? []), { id: status, date: at }],
+      orderList: place,
+      ...(finished && { finishedAt: at }),
+    },
+    approved: [],
+    stock: moveParts(finished ? parts.map(take) : []),
+  }
+}
+
+/** Cancelled and deleted orders and sales give their parts back, unless they did when they were cancelled. */
+export function returnStock(order: Service): StockMove {
+  if (isSale(order)) return moveParts((order.serviceParts ?? []).map(giveBack))
+  const returned = (part: PartLine) => (order.status === 5 ? part : giveBack(part))
+  const repairs = order.servicePackages ?? []
+  return moveRepairs(repairs.map((repair) => ({ ...repair, toCancel: true, parts: repair.parts?.map(returned) })))
+}

@@ -1,0 +1,27 @@
+import type { Repair } from '@api/models/services'
+import { convertToNumber, total, type Charges } from './money'
+
+/** What the prices below read of an order. */
+export interface PricedOrder extends Charges {
+  labour?: number | null
+  authorized?: boolean | null
+  servicePackages?: Repair[]
+}
+
+export const packagesPrice = (repairs: Repair[]) =>
+  repairs.reduce((sum, repair) => sum + convertToNumber(repair.price), 0)
+
+/** The repairs that count while an order is edited: once it is authorised, the approved ones. */
+export const editedRepairs = ({ authorized, servicePackages = [] }: PricedOrder) =>
+  servicePackages.filter((repair) => !repair.toDelete && (!authorized || repair.customerApproval))
+
+/** The repairs that count on an order as it stands: once its quote is answered either way, the approved ones. */
+export const answeredRepairs = ({ authorized, servicePackages = [] }: PricedOrder) =>
+  servicePackages.filter((repair) => typeof authorized !== 'boolean' || repair.customerApproval)
+
+/** The price of an order on its edit screen. */
+export const editedPrice = (order: PricedOrder) =>
+  total(convertToNumber(order.labour) + packagesPrice(editedRepairs(order)), order)
+
+/** The price that an authorisation fixes: the repairs authorised, without the order's extra labour. */
+export const authorizedPrice = (order: Charges, repairs: Repair[]) => total(packagesPrice(repairs), order)
