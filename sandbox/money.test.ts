@@ -1,0 +1,60 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { demo } from './testing'
+
+test('three payments of 33.30 cover an order of 99.90, and the bank follows every payment and its removal', async () => {
+  const { as, accounts } = await demo()
+  const owner = as('owner')
+  const company = `/Companies/${accounts.owner!.id}`
+  const { body: order } = await owner('POST', `${company}/services`, { price: 99.9, payed: 5000 })
+  const { body: bank } = await owner('POST', `${company}/banks`, { name: 'Banco del Valle', balance: 100 })
+  const read = async () => (await owner('GET', `${company}/services/${order.id}`)).body
+
+  const payments = []
+  for (const amount of [33.3, 33.3, 33.3]) {
+    expect(await read()).toMatchObject({ covered: false })
+    const payment = { serviceId: order.id, amount, paymentMethod: 3, bankId: bank.id }
+    payments.push((await owner('POST', `${company}/spayments`, payment)).body)
+  }
+  expect(await read()).toMatchObject({ payed: 99.9, covered: true })
+
+  await owner('DELETE', `${company}/spayments/${payments[0].id}`)
+  expect(await read()).toMatchObject({ payed: 66.6, covered: false })
+  const { body: after } = await owner('GET', `${company}/banks/${bank.id}?filter={"include":"financialTransactions"}`)
+  expect(after.balance).toBe(166.6)
+  expect(after.financialTransactions.map((one: { transactionType: number }) => one.transactionType)).toEqual([
+    1, 1, 1, 8,
+  ])
+})
+
+test('a deleted expense gives its money back once, and a recurring one never touches the bank', async () => {
+  const { as, accounts } = await demo()
+  const owner = as('owner')
+  const company = `/Companies/${accounts.owner!.id}`
+  const { body: bank } = await owner('POST', `${company}/banks`, { name: 'Banco del Valle', balance: 500 })
+  const balance = async () => (await owner('GET', `${company}/banks/${bank.id}`)).body.balance
+
+  const eventual = { amount: 120, bankId: bank.id, discriminator: 'Expense', transactionType: 7 }
+  const { body: expense } = await owner('POST', `${company}/expenses`, eventual)
+  await owner('POST', `${company}/expenses`, { amount: 90, bankId: bank.id, concept: 'Renta' })
+  expect(await balance()).toBe(380)
+  await owner('PUT', `${company}/expenses/${expense.id}`, { deleted: true })
+  await owner('PUT', `${company}/expenses/${expense.id}`, { deleted: true })
+  await owner('DELETE', `${company}/expenses/${expense.id}`)
+  expect(await balance()).toBe(500)
+})
+
+test('an employee is owed one salary a period', async () => {
+  const { as, accounts } = await demo()
+  const owner = as('owner')
+  const company = `/Companies/${accounts.owner!.id}`
+  const { body: employee } = await owner('POST', `${company}/employees`, {
+    name: 'Eva',
+    salary: 2500,
+    paymentPeriod: 1,
+  })
+  await owner('PUT', `${company}/employees/${employee.id}`, { role: 'Mecánica' })
+  const filter = JSON.stringify({ where: { personId: employee.id } })
+  const { body: notes } = await owner('GET', `${company}/promissoryNotes?filter=${filter}`)
+  expect(notes).toMatchObject([{ amount: 2500, days: 7, personDiscriminator: 'Employee', covered: false }])
+})

@@ -1,0 +1,77 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { demo } from './testing'
+
+test('filters pick, order, trim and bring records along, down to the second relation', async () => {
+  const { as, accounts } = await demo()
+  const owner = as('owner')
+  const company = `/Companies/${accounts.owner!.id}`
+  const { body: customer } = await owner('POST', `${company}/customers`, { name: 'Zoila Prueba', credit: '15' })
+  await owner('POST', `${company}/vehicles`, [
+    { customerId: `${customer.id}`, plates: 'AAA-1', year: 2010 },
+    { customerId: customer.id, plates: 'BBB-2', year: 2020 },
+    { customerId: customer.id, plates: 'CCC-3', year: 2021, color: 'rojo' },
+  ])
+  const read = async (filter: object) =>
+    (await owner('GET', `${company}/customers?filter=${encodeURIComponent(JSON.stringify(filter))}`)).body
+
+  const vehicles = {
+    relation: 'vehicles',
+    scope: { where: { year: { gt: 2010 } }, order: 'year DESC', fields: { plates: true }, include: 'company' },
+  }
+  const [found] = await read({ where: { name: { like: '%prueba%' }, deleted: false }, include: [vehicles] })
+  expect(found).toMatchObject({ credit: 15, vehicles: [{ plates: 'CCC-3' }, { plates: 'BBB-2' }] })
+  expect(Object.keys(found.vehicles[0])).toEqual(['plates', 'company'])
+
+  const plates = async (where: object) =>
+    (
+      await owner(
+        'GET',
+        `${company}/vehicles?filter=${JSON.stringify({ where: { ...where, customerId: customer.id } })}`,
+      )
+    ).body.map((vehicle: { plates: string }) => vehicle.plates)
+  for (const [where, expected] of [
+    [{ color: { neq: 'rojo' } }, ['AAA-1', 'BBB-2']],
+    [{ color: null }, ['AAA-1', 'BBB-2']],
+    [{ or: [{ year: 2010 }, { plates: { like: 'ccc-3' } }] }, ['AAA-1', 'CCC-3']],
+    [{ and: [{ year: { lt: 2021 } }, { year: { neq: '2010' } }] }, ['BBB-2']],
+    [{ plates: { nlike: '%-2' } }, ['AAA-1', 'CCC-3']],
+  ] as const)
+    expect(await plates(where), JSON.stringify(where)).toEqual(expected)
+
+  const unknown = await owner('GET', `${company}/vehicles?filter={"where":{"year":{"regexp":"."}}}`)
+  expect(unknown.status).toBe(400)
+})
+
+test('nobody reads another workshop, and only visitors of the open calls come without a login', async () => {
+  const { as, accounts } = await demo()
+  const company = `/Companies/${accounts.owner!.id}`
+  const statuses = async (...calls: [string | undefined, 'GET' | 'POST' | 'DELETE', string, unknown?][]) =>
+    Promise.all(calls.map(async ([account, method, path, body]) => (await as(account)(method, path, body)).status))
+  expect(
+    await statuses(
+      [undefined, 'GET', `${company}/services`],
+      ['inventory', 'GET', `${company}/services`],
+      ['owner', 'DELETE', `${company}/services`],
+      ['owner', 'GET', `${company}/nothing`],
+      ['owner', 'GET', `/Companies/${accounts.counter!.id}/services`],
+      [undefined, 'POST', '/Prospects', { name: 'Eva' }],
+      [undefined, 'POST', '/Companies/login', { username: 'taller', password: 'wrong' }],
+      [undefined, 'POST', '/Companies', { email: accounts.owner!.email.toUpperCase(), password: 'x' }],
+    ),
+  ).toEqual([401, 403, 400, 404, 404, 200, 401, 422])
+})
+
+test('a password link works once, for its own account', async () => {
+  const { as, accounts, world } = await demo()
+  const { id, email } = accounts.owner!
+  await as()('POST', '/Companies/forgotPassword', { email })
+  const [token] = Object.keys(world.links)
+  expect(world.outbox).toMatchObject([{ kind: 'reset', to: email, link: `/#/resetPassword/${id}/${token}` }])
+  const change = (account: number, password: string) =>
+    as(undefined, token)('PATCH', `/Companies/${account}`, { password, name: 'Intruso' })
+  const statuses = []
+  for (const account of [accounts.inventory!.id, id, id]) statuses.push((await change(account, 'nueva1')).status)
+  expect(statuses).toEqual([401, 200, 401])
+  expect((await as()('POST', '/Companies/login', { email, password: 'nueva1' })).body.user.name).not.toBe('Intruso')
+})

@@ -1,0 +1,30 @@
+import { reset } from './controls'
+import { filesInMemory } from './files'
+import { createServer } from './server'
+import { World } from './world'
+
+interface Answer {
+  status: number
+  // Tests look into answers of every shape.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  body: any
+}
+type Send = (method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE', path: string, body?: unknown) => Promise<Answer>
+
+/** A server of its own with the demo data, and a way to call it as one of its accounts. */
+export async function demo() {
+  const world = new World()
+  const app = await createServer(world, filesInMemory())
+  const { accounts, records } = reset(world)
+  const as =
+    (account?: string, token = account && accounts[account]!.token): Send =>
+    async (method, path, body) => {
+      const headers = token ? { authorization: token } : {}
+      const payload = body === undefined ? undefined : JSON.stringify(body)
+      const url = `/api${path}`
+      const type = payload ? { 'content-type': 'application/json' } : {}
+      const answer = await app.inject({ method, url, payload, headers: { ...headers, ...type } })
+      return { status: answer.statusCode, body: answer.body ? JSON.parse(answer.body) : undefined }
+    }
+  return { world, accounts, records, as }
+}
