@@ -53,7 +53,10 @@ export function authorizeRepairs(order: Service, repairs: Repair[], approval: Ap
 export const authorizesByMoving = (order: Service) =>
   !isSale(order) && !order.authorized && (order.status === 0 || order.status === -1)
 
-/** The parts that leave the stock with a change of status on the detail: a sale's when it is delivered. */
+/**
+ * The parts that leave the stock with a change of status on the detail: a sale's when it is delivered. `order` is the
+ * one from before the change, since the server's answer already says when it was finished.
+ */
 export function partsLeaving(order: Service, status: number): StockMove {
   const parts = order.serviceParts ?? []
   if (isSale(order)) return moveParts(status === 4 ? parts.map(take) : [])
