@@ -1,0 +1,45 @@
+import { ref } from 'vue'
+import { ApiError } from '@api/http'
+import { toast } from './toasts'
+
+interface Told<A extends unknown[]> {
+  /** Told once every request has succeeded. */
+  done?: string
+  /** Told after a failure: one text, or one that depends on it. */
+  failed?: string | ((error: unknown) => string)
+  /** Puts back what the screen changed before the answer: a switch, a card, a row. */
+  undo?: (...args: A) => void
+}
+
+/** The guards have told these already. */
+const told = (error: unknown) => error instanceof ApiError && [401, 403].includes(error.status)
+
+/**
+ * Every write of a screen. Only one runs at a time; a second call meanwhile does nothing. `run` answers whether the
+ * work succeeded. After a failure the same save can be repeated.
+ */
+export function useAction<A extends unknown[]>(
+  work: (...args: A) => unknown,
+  { done, failed = 'Common.DEFAULT_ERROR_MSG', undo }: Told<A> = {},
+) {
+  const busy = ref(false)
+
+  async function run(...args: A): Promise<boolean> {
+    if (busy.value) return false
+    busy.value = true
+    try {
+      await work(...args)
+    } catch (error) {
+      if (!(error instanceof ApiError)) console.error(error)
+      undo?.(...args)
+      if (!told(error))
+        toast(typeof failed === 'string' ? failed : failed(error), { title: 'Common.ERROR', kind: 'error' })
+      return false
+    } finally {
+      busy.value = false
+    }
+    if (done) toast(done, { title: 'Common.READY' })
+    return true
+  }
+  return { run, busy }
+}

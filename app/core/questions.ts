@@ -1,0 +1,24 @@
+import { openDialog } from './dialogs'
+import QuestionDialog, { type Question } from './QuestionDialog.vue'
+
+export type { Question }
+
+/** A plain yes or no. Texts of these questions may be keys of the dictionary. */
+export const ask = async (text: string): Promise<boolean> =>
+  (await choose({ text, buttons: { no: 'Common.CANCEL', yes: 'Common.ACCEPT' } })) === 'yes'
+
+/**
+ * A question with up to three buttons, the main one last. Gives the name of the button pressed, or undefined:
+ * `await choose({ title, text, buttons: { keep: 'ALERTS.STAY_HERE', see: 'ALERTS.SEE_PURCHASE_ORDER' } })`
+ */
+export const choose = <B extends string>(question: Question<B>): Promise<B | undefined> =>
+  openDialog(QuestionDialog, question) as Promise<B | undefined>
+
+/** Something to read, with one button. */
+export async function tell(notice: Omit<Question<'accept'>, 'buttons'>): Promise<void> {
+  await choose({ ...notice, buttons: { accept: 'Common.ACCEPT' } })
+}
+
+/** The record of a screen is gone. */
+export const tellMissing = () =>
+  tell({ title: 'ALERTS.NO_REGISTER', text: 'ALERTS.NO_REGISTER_FOUND', icon: 'warning' })

@@ -1,0 +1,25 @@
+/** What a build is told by its environment, with samples for development. */
+const env = import.meta.env as Record<string, string | undefined>
+
+export const APP_VERSION = '1.1.6'
+
+/** Each build of the application is known by its product's web domain. */
+export const BUILDS = {
+  standard: env.VITE_STANDARD_NAME || 'tornavo.example',
+  motorcycle: env.VITE_MOTORCYCLE_NAME || 'motornavo.example',
+}
+export const APP_NAME = env.VITE_APP_NAME || BUILDS.standard
+export const PRODUCT = env.VITE_PRODUCT || 'Tornavo'
+export const PRODUCT_SITE = env.VITE_PRODUCT_SITE || `https://${APP_NAME}`
+
+/** Links for customers are built on it, with the edition's subdomain in front. */
+export const PUBLIC_DOMAIN = env.VITE_PUBLIC_DOMAIN || APP_NAME
+
+/** Ends in "/api". */
+export const API_URL = env.VITE_API_URL || '/api'
+
+export const PUSH_APP_ID = env.VITE_PUSH_APP_ID || ''
+/** Address of the live-chat script, with the widget's key. */
+export const CHAT_SCRIPT = env.VITE_CHAT_SCRIPT || ''
+/** Address of the usage-analytics script. */
+export const ANALYTICS_SCRIPT = env.VITE_ANALYTICS_SCRIPT || ''

@@ -1,0 +1,19 @@
+/**
+ * For a save of several requests: `const order = await once('order', () => Service.create(…))`. Each step that
+ * succeeded is remembered by its name, so that the same save tried again sends only what is missing.
+ */
+export function useSteps() {
+  const answers = new Map<string, Promise<unknown>>()
+
+  function once<T>(step: string, work: () => Promise<T>): Promise<T> {
+    const known = answers.get(step) as Promise<T> | undefined
+    if (known) return known
+    const answer = work()
+    answers.set(step, answer)
+    answer.catch(() => answers.delete(step))
+    return answer
+  }
+  /** For a form that stays open to save another record. */
+  once.forget = () => answers.clear()
+  return once
+}

@@ -1,0 +1,14 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'appointments', path: '/app/appointments', authenticate: true, permission: 'appointments', page: null },
+  { name: 'appointments.list', path: '/app/appointments/list', title: 'Citas', authenticate: true },
+  { name: 'reminders', path: '/app/reminders', authenticate: true, permission: 'reminders', abstract: true },
+  {
+    name: 'reminders.list',
+    path: '/app/reminders/list',
+    title: 'Recordatorios',
+    authenticate: true,
+    permission: 'reminders',
+  },
+]

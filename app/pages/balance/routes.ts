@@ -1,0 +1,5 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'balance', path: '/app/balance', title: 'Balance', authenticate: true, permission: 'balance_menu' },
+]

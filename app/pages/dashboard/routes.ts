@@ -1,0 +1,6 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'dashboard', path: '/app/dashboard', title: 'Dashboard', authenticate: true },
+  { name: 'videos', path: '/app/videos', query: { activeTab: '0' }, title: 'Vídeos', authenticate: true },
+]

@@ -1,0 +1,6 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'messages', path: '/app/messages', authenticate: true, permission: 'messages', page: null },
+  { name: 'messages.list', path: '/app/messages/list', title: 'Mensajes', authenticate: true, permission: 'messages' },
+]

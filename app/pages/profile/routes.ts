@@ -1,0 +1,5 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'profile', path: '/app/profile', query: { activeTab: '0' }, title: 'Perfíl', authenticate: true },
+]

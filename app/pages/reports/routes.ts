@@ -1,0 +1,16 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'reports', path: '/app/reports', authenticate: true, page: null },
+  {
+    name: 'reports.main',
+    path: '/app/reports/main',
+    query: { reportType: null },
+    title: 'Reportes',
+    authenticate: true,
+  },
+  { name: 'reports.control-board', path: '/app/reports/control-board', authenticate: true },
+  { name: 'reports.sales-comissions', path: '/app/reports/sales-comissions', authenticate: true },
+  { name: 'reports.sales-results', path: '/app/reports/sales-results', authenticate: true },
+  { name: 'reports.sales', path: '/app/reports/sales', authenticate: true },
+]

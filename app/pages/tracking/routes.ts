@@ -1,0 +1,6 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'seguimiento', path: '/seguimiento', title: 'Seguimiento de mi Servicio', specialClass: 'core' },
+  { name: 'seguimientoCode', path: '/seguimiento/:code', title: 'Seguimiento de mi Servicio', specialClass: 'core' },
+]

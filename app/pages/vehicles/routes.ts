@@ -1,0 +1,40 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [
+  { name: 'vehicles', path: '/app/vehicles', authenticate: true, permission: 'vehicles_list_view', page: null },
+  {
+    name: 'vehicles.list',
+    path: '/app/vehicles/list',
+    title: 'Todos los Vehículos',
+    authenticate: true,
+    permission: 'vehicles_list_view',
+  },
+  {
+    name: 'vehicles.onFloor',
+    path: '/app/vehicles/onFloor',
+    title: 'Vehículos en Piso',
+    authenticate: true,
+    permission: 'vehicles_onFloor',
+  },
+  {
+    name: 'vehicles.show',
+    path: '/app/vehicles/:id/show',
+    title: 'Detalle de Vehículo',
+    authenticate: true,
+    permission: 'vehicles_list_view',
+  },
+  {
+    name: 'vehicles.edit',
+    path: '/app/vehicles/:id/edit',
+    title: 'Edición de Vehículo',
+    authenticate: true,
+    permission: 'vehicles_list_edit',
+  },
+  {
+    name: 'vehicles.new',
+    path: '/app/vehicles/new',
+    title: 'Registro de Vehículo',
+    authenticate: true,
+    permission: 'vehicles_new',
+  },
+]

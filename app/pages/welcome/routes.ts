@@ -1,0 +1,3 @@
+import type { State } from '@/core/states'
+
+export const routes: State[] = [{ name: 'welcome', path: '/app/welcome', title: 'Bienvenida', authenticate: true }]
