@@ -1,3 +1,171 @@
-import type { Operations } from './index'
+import { randomUUID } from 'node:crypto'
+import { addDays } from 'date-fns'
+import type { ChecklistItem } from '../../api/models/services'
+import type { RecordOf } from '../../api/resource'
+import { pdf } from '../pdf'
+import { view, type Query } from '../query'
+import { change, create } from '../records'
+import type { Caller } from '../rules'
+import { setting } from '../rules/orders'
+import { updateStock } from '../rules/repairs'
+import { Refusal, type Row, type World } from '../world'
+import type { Context, Operation, Operations } from './index'
 
-export const services: Operations = {}
+type Service = RecordOf<'Service'>
+
+function need<T>(found: T | undefined, what = 'order'): T {
+  if (!found) throw new Refusal(404, `No such ${what}`)
+  return found
+}
+/** Whoever comes from another workshop is a visitor, whatever token he brings. */
+const insider = (by: Caller | undefined, { companyId }: { companyId: number }) =>
+  by?.group.has(companyId) ? by : undefined
+
+function own<T extends { companyId: number }>(by: Caller | undefined, record: T | undefined, what?: string): T {
+  if (!insider(by, need(record, what))) throw new Refusal(403, 'This record belongs to another account')
+  return record!
+}
+
+/** Partner workshops use the number of a truck as its code, order after order. */
+const byCode = (world: World, code: unknown) =>
+  need(
+    world
+      .having('Service', 'filesPrefix', code)
+      .filter((order) => code && !order.deleted)
+      .at(-1),
+  )
+
+const only = (...fields: string[]) => ({ fields: Object.fromEntries(fields.map((field) => [field, true])) })
+/** What the public pages see of an order. */
+const published: Query['include'] = [
+  { relation: 'company', scope: only('country', 'image', 'companyShortName') },
+  {
+    relation: 'customer',
+    scope: only('name', 'lastname', 'email', 'rfc', 'tel1', 'cellPhonePrefix', 'cellphone'),
+  },
+  { relation: 'vehicle', scope: only('brand', 'subbrand', 'year', 'plates', 'color', 'vehicleType') },
+  { relation: 'serviceParts', scope: only('price', 'quantity') },
+  { relation: 'serviceMasters', scope: only('price', 'quantity') },
+  'servicePackages',
+  'payments',
+  { relation: 'notes', scope: { where: { isInternal: { neq: true } }, order: 'createdAt DESC' } },
+]
+
+const answer = (world: World, order: Service, include?: Query['include']) =>
+  view(world, 'Service', order as unknown as Row, { include })
+
+/** The customer owes what he approved, after his days of credit. */
+function owe(world: World, order: Service, by?: Caller) {
+  const notes = world.having('PromissoryNote', 'documentId', order.id).filter((note) => !note.deleted)
+  if (notes.length || ![1, 4].includes(Number(order.orderType))) return
+  const days = Number(world.get('Customer', order.customerId)?.credit ?? 0) || 0
+  const note = { days, percentage: 100, dueDate: addDays(world.now(), days).toISOString(), amount: order.price }
+  const document = { documentId: order.id, documentDiscriminator: 'Service' }
+  const person = { personId: order.customerId, personDiscriminator: 'Customer' }
+  create(world, 'PromissoryNote', { ...note, ...document, ...person }, by, { companyId: order.companyId })
+}
+
+function answerQuote({ world, by: caller, body }: Context) {
+  const order = need(world.get('Service', body.id))
+  if (typeof order.authorized === 'boolean') return answer(world, order)
+  const by = insider(caller, order)
+  const { price, authorizationSignature } = body
+  const authorized = body.authorized === true
+  const authorizedDate = world.now().toISOString()
+  change(world, 'Service', order, { authorized, authorizedDate, price, authorizationSignature }, by)
+  const approved = new Map<number, boolean>()
+  for (const id of body.packsRejected ?? []) approved.set(Number(id), false)
+  for (const id of body.packsAprroved ?? []) approved.set(Number(id), true)
+  for (const repair of world.having('ServicePackage', 'serviceId', order.id))
+    if (approved.has(repair.id)) world.set('ServicePackage', repair, { customerApproval: approved.get(repair.id) })
+  if (authorized) owe(world, order, by)
+  world.emit(`/Service/${order.companyId}/POST`, { authorized, serviceId: order.id }, order.companyId)
+  return answer(world, order)
+}
+
+/** Issues the electronic invoice; the provider numbers it unless the order brings a number. */
+function createBill({ world, by, params, body }: Context) {
+  const order = own(by, world.get('Service', params.id))
+  const account = world.get('Company', order.companyId)
+  const issued = world.having('Service', 'companyId', order.companyId).filter((one) => one.sat).length
+  const sat = {
+    ...{ uuid: randomUUID(), invoice_uid: randomUUID(), serie: 'F' },
+    folio: body.params?.num_order || issued + 1,
+    FechaTimbrado: world.now().toISOString(),
+  }
+  world.set('Service', order, { sat, sat_uuid: sat.uuid, sat_invoice_id: sat.invoice_uid, sat_status: 'enviada' })
+  return { ...sat, isFacturapi: account?.billingProvider !== 1 }
+}
+
+function cancelBill({ world, by, params }: Context) {
+  const order = own(by, world.having('Service', 'sat_uuid', params.id)[0], 'invoice')
+  const sat = { ...order.sat!, cancelled: true }
+  world.set('Service', order, { sat, sat_status: 'cancelada' })
+  return sat
+}
+
+/** The partner edition's check before delivery is done once it is sent. */
+function sendQualitySheet({ world, by, body }: Context) {
+  const order = own(by, world.get('Service', body.id))
+  change(world, 'Service', order, { receptionChecklist: { ...body.receptionChecklist, qaSaved: true } }, by)
+  const to = world.get('Customer', order.customerId)?.email
+  const at = world.now().toISOString()
+  world.outbox.push({ kind: 'service', to, channels: ['email'], message: 'Control de calidad', at })
+}
+
+/** A document that is opened by its address. */
+const document = (model: 'Service' | 'Budget', path: string, title: string): Operation => ({
+  method: 'GET',
+  path,
+  run: ({ world, by, params, reply }) => {
+    const record: Service | RecordOf<'Budget'> = own(by, world.get(model, params.id))
+    const name = 'code' in record ? record.code : record.no_order || record.filesPrefix
+    const customer = world.get('Customer', record.customerId)
+    const vehicle = world.get('Vehicle', record.vehicleId)
+    void reply.type('application/pdf')
+    return pdf([
+      `${title} ${name}`,
+      [customer?.name, customer?.lastname].filter(Boolean).join(' '),
+      [vehicle?.brand, vehicle?.subbrand, vehicle?.plates].filter(Boolean).join(' '),
+    ])
+  },
+})
+
+export const services: Operations = {
+  'Service.findByCode': {
+    open: true,
+    run: ({ world, body }) => {
+      const order = byCode(world, body.code)
+      const templates = setting(world, order.companyId, 'RECEPTION_VALUES_TEMPLATES')
+      const used = ((templates ?? []) as { id: string; options: ChecklistItem[] }[]).find(
+        ({ id }) => id === order.receptionTemplateId,
+      )
+      return {
+        ...answer(world, order, published),
+        ...(used && { receptionTemplate: { options: used.options } }),
+      }
+    },
+  },
+  'Service.updateStatus': { open: true, run: answerQuote },
+  'Service.updateStock': {
+    open: true,
+    run: ({ world, by, params, body }) => {
+      const order = need(world.get('Service', params.id))
+      updateStock(world, order, body, insider(by, order))
+    },
+  },
+  'Service.createSurvey': {
+    open: true,
+    run: ({ world, params, body }) => {
+      const order = byCode(world, params.code)
+      if (!order.survey) world.set('Service', order, { survey: body })
+    },
+  },
+  'Service.createBill': { run: createBill },
+  'Service.cancelBill': { run: cancelBill },
+  'Service.saveAndSendQA': { run: sendQualitySheet },
+  'Service.orderPDF': document('Service', '/order/pdf', 'Orden de servicio'),
+  'Service.orderQAPDF': document('Service', '/qa/pdf', 'Control de calidad'),
+  'Service.surveyPDF': document('Service', '/survey/pdf', 'Encuesta de salida'),
+  'Budget.budgetPDF': document('Budget', '/budget/pdf', 'Cotización'),
+}
