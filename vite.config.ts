@@ -12,5 +12,11 @@ export default defineConfig({
     // Quasar's SVG icon set asks for @quasar/extras (36 MB); @mdi/js holds the same icons.
     alias: { '@quasar/extras/mdi-v7': '@mdi/js', '@api': folder('api'), '@': folder('app') },
   },
-  test: { environment: 'happy-dom', include: ['{api,app,sandbox}/**/*.test.ts'] },
+  // The last web views of Android 5 and iOS 15.
+  build: { target: ['chrome95', 'safari15.6'] },
+  test: {
+    environment: 'happy-dom',
+    include: ['{api,app,sandbox}/**/*.test.ts'],
+    env: { TZ: 'America/Mexico_City' },
+  },
 })

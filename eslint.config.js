@@ -1,0 +1,50 @@
+import { readdirSync } from 'node:fs'
+import vue from 'eslint-plugin-vue'
+import { defineConfig, globalIgnores } from 'eslint/config'
+import ts from 'typescript-eslint'
+
+/** Refuses what fits the pattern at the top of a file as well as in an `import()` further down. */
+function border(folder, pattern, message) {
+  const later = `ImportExpression[source.value=/${pattern.replaceAll('/', '\\x2F')}/]`
+  return {
+    files: [`${folder}/**`],
+    rules: {
+      'no-restricted-imports': ['error', { patterns: [{ regex: pattern, message }] }],
+      'no-restricted-syntax': ['error', { selector: later, message }],
+    },
+  }
+}
+/** Start of an import that leads into the application or, from inside it, to one of its folders. */
+const app = '^(@/|(\\.\\./)+(app/)?)'
+
+const areas = readdirSync(new URL('app/pages', import.meta.url))
+const betweenAreas = areas.map((area) => {
+  const others = areas.filter((other) => other !== area).join('|')
+  const insides = `${app}(pages/)?(${others})/(?!index$)`
+  return border(`app/pages/${area}`, insides, 'Another area is used only through its index.ts.')
+})
+
+export default defineConfig(
+  globalIgnores(['dist/', 'test-results/', '.sandbox/']),
+  ts.configs.recommended,
+  vue.configs['flat/strongly-recommended'],
+  vue.configs['no-layout-rules'],
+  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  {
+    rules: {
+      eqeqeq: ['error', 'smart'],
+      '@typescript-eslint/no-unused-vars': ['error', { varsIgnorePattern: '^_', argsIgnorePattern: '^_' }],
+      'vue/no-v-html': 'error',
+      // Pages are called after their states, and an optional property says so in its type.
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+    },
+  },
+  // A wrong name that must not compile needs no use.
+  { files: ['**/*.test.ts'], rules: { '@typescript-eslint/no-unused-expressions': 'off' } },
+  border('api', '^(@/|(\\.\\./)+(app|sandbox)/)', 'The server interface knows nothing of its users.'),
+  border('app/{rules,tables}', `${app}(core|components|pages)/`, 'Rules and tables know no screen.'),
+  border('app/{core,components}', `${app}pages/`, 'What the pages share does not know them.'),
+  betweenAreas,
+  border('sandbox', '^(@/|(\\.\\./)+app/)(?!tables/)', 'The sandbox shares only tables with the application it tests.'),
+)

@@ -1,0 +1,27 @@
+import { test as base } from '@playwright/test'
+import { startApplication } from '../../scripts/application'
+import { Sandbox } from './sandbox'
+
+export { expect } from '@playwright/test'
+
+export const phone = { width: 390, height: 844 }
+export const desktop = { width: 1440, height: 900 }
+
+/** A walk through the built application, with a sandbox that nobody else uses and that starts afresh each time. */
+export const test = base.extend<{ sandbox: Sandbox }, { application: string }>({
+  application: [
+    async ({}, use) => {
+      const { url, stop } = await startApplication()
+      await use(url)
+      await stop()
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ application }, use) => use(application),
+  viewport: desktop,
+  sandbox: async ({ application }, use) => {
+    const sandbox = new Sandbox(application)
+    await sandbox.reset()
+    await use(sandbox)
+  },
+})

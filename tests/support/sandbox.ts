@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test'
+import { storageKey } from '@api/session'
+
+interface Account {
+  id: number
+  email: string
+  password: string
+  token: string
+}
+
+/** The answer to the next call that fits `path` ("*" for any part of it); with a delay alone the call just takes longer. */
+interface Next {
+  method: string
+  path: string
+  status?: number
+  body?: unknown
+  delay?: number
+  times?: number
+}
+
+interface Message {
+  kind: string
+  to?: string
+  channels?: string[]
+  link?: string
+  message?: string
+  at: string
+}
+
+function named<T>(things: Record<string, T>, name: string): T {
+  const thing = things[name]
+  if (thing === undefined) throw new Error(`The demo workshop has no "${name}"`)
+  return thing
+}
+
+/** What a walk may ask of the sandbox behind the application. */
+export class Sandbox {
+  private demo: { accounts: Record<string, Account>; records: Record<string, number> } = { accounts: {}, records: {} }
+
+  constructor(private readonly url: string) {}
+
+  private async call<T>(method: string, path: string, body?: unknown): Promise<T> {
+    const headers = { 'content-type': 'application/json' }
+    const answer = await fetch(new URL(`sandbox/${path}`, this.url), { method, headers, body: JSON.stringify(body) })
+    if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${await answer.text()}`)
+    return (await answer.json()) as T
+  }
+
+  /** Puts the demo workshops back, as of `now`. */
+  async reset(now?: string) {
+    this.demo = await this.call('POST', 'reset', { now })
+  }
+  account = (name: string) => named(this.demo.accounts, name)
+  /** The id of a demo record. */
+  record = (name: string) => named(this.demo.records, name)
+
+  /** The next page opens with this account logged in. */
+  async login(page: Page, name: string) {
+    const { id, token } = this.account(name)
+    const stored = { accessTokenId: token, currentUserId: String(id), rememberMe: 'true' } as const
+    const localStorage = Object.entries(stored).map(([property, value]) => ({
+      name: storageKey(property as keyof typeof stored),
+      value,
+    }))
+    await page.context().setStorageState({ cookies: [], origins: [{ origin: new URL(this.url).origin, localStorage }] })
+  }
+
+  next = (answer: Next) => this.call('POST', 'next', answer)
+  outbox = () => this.call<Message[]>('GET', 'outbox')
+  emit = (topic: string, payload: unknown) => this.call('POST', 'emit', { topic, payload })
+}
