@@ -17,7 +17,7 @@ function need<T>(found: T | undefined, what = 'order'): T {
   if (!found) throw new Refusal(404, `No such ${what}`)
   return found
 }
-/** Whoever comes from another workshop is a visitor, whatever token he brings. */
+/** People of other workshops are visitors, whatever token they bring. */
 const insider = (by: Caller | undefined, { companyId }: { companyId: number }) =>
   by?.group.has(companyId) ? by : undefined
 
@@ -54,7 +54,7 @@ const published: Query['include'] = [
 const answer = (world: World, order: Service, include?: Query['include']) =>
   view(world, 'Service', order as unknown as Row, { include })
 
-/** The customer owes what he approved, after his days of credit. */
+/** An approved quote is owed, due after the customer's days of credit. */
 function owe(world: World, order: Service, by?: Caller) {
   const notes = world.having('PromissoryNote', 'documentId', order.id).filter((note) => !note.deleted)
   if (notes.length || ![1, 4].includes(Number(order.orderType))) return
@@ -69,7 +69,7 @@ function answerQuote({ world, by: caller, body }: Context) {
   const order = need(world.get('Service', body.id))
   if (typeof order.authorized === 'boolean') return answer(world, order)
   const by = insider(caller, order)
-  const { price, authorizationSignature } = body
+  const { price = order.price, authorizationSignature } = body
   const authorized = body.authorized === true
   const authorizedDate = world.now().toISOString()
   change(world, 'Service', order, { authorized, authorizedDate, price, authorizationSignature }, by)

@@ -32,7 +32,7 @@ function nextNumber(world: World, companyId: number) {
 }
 
 /** A technician's time counts from the moment the task is in process until it no longer is. */
-function time(world: World, task: Task, before: Task, counts: boolean) {
+function countMinutes(world: World, task: Task, before: Task, counts: boolean) {
   const now = world.now()
   const fields: Partial<Task> = {}
   if (task.status === 2) fields._startedAt = now.toISOString()
@@ -103,7 +103,7 @@ export const orders: RuleTable = {
     },
     changed(task, before, { world, sent }) {
       if (task.status === before.status) return
-      time(world, task, before, sent.updateStatusTime === true)
+      countMinutes(world, task, before, sent.updateStatusTime === true)
       world.emit(`/ServiceTask/${task.id}/PUT`, { status: task.status }, task.companyId)
     },
   },

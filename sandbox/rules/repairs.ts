@@ -10,7 +10,6 @@ type Service = RecordOf<'Service'>
 /** Once an order is authorised, the lines of its repairs are records, and the repair's own lists only show them. */
 type StoredRepair = RecordOf<'ServicePackage'> & { _recorded?: boolean }
 type Lines = Pick<Repair, 'parts' | 'masters'>
-type Keys = Pick<PartLine, 'companyId' | 'serviceId' | 'servicePackageId'>
 
 const repairsOf = (world: World, order: Service): StoredRepair[] =>
   world.having('ServicePackage', 'serviceId', order.id)
@@ -46,43 +45,26 @@ function obey(world: World, line: PartLine, record: RecordOf<'Service_parts'>, b
   takeLine(world, record, by)
 }
 
-function recordPart(
-  world: World,
-  line: PartLine,
-  known: RecordOf<'Service_parts'> | undefined,
-  keys: Keys,
-  by?: Caller,
-) {
-  if (!known && line.toDelete) return
-  const record = known ?? create(world, 'Service_parts', line, by, keys)
-  if (known && line.toEdit) change(world, 'Service_parts', known, { ...line, ...keys }, by)
-  obey(world, line, record, by)
-  if (line.toDelete) remove(world, 'Service_parts', record, by)
-}
-
-function recordLabour(
-  world: World,
-  line: LabourLine,
-  known: RecordOf<'Service_masters'> | undefined,
-  keys: Keys,
-  by?: Caller,
-) {
-  // How far the technician got, and what paid him, is not the repair's to say.
-  const task = { ...line, ...keys, status: known?.status, invoiceId: known?.invoiceId }
-  if (!known && !line.toDelete) create(world, 'Service_masters', task, by)
-  if (known && line.toDelete) remove(world, 'Service_masters', known, by)
-  else if (known && line.toEdit) change(world, 'Service_masters', known, task, by)
-}
-
 /** Brings the records of a repair's lines in step with the lines sent. Records that were not sent stay. */
 function recordLines(world: World, repair: StoredRepair, { parts = [], masters = [] }: Lines, by?: Caller) {
   world.set('ServicePackage', repair, { _recorded: true } as Partial<StoredRepair>)
   const { id: servicePackageId, serviceId } = repair
   const keys = { servicePackageId, serviceId, companyId: world.get('Service', serviceId)?.companyId }
-  for (const { line, record } of paired(parts, partsOf(world, repair), samePart))
-    recordPart(world, line, record, keys, by)
-  for (const { line, record } of paired(masters, mastersOf(world, repair), sameLabour))
-    recordLabour(world, line, record, keys, by)
+
+  for (const { line, record } of paired(parts, partsOf(world, repair), samePart)) {
+    if (!record && line.toDelete) continue
+    const kept = record ?? create(world, 'Service_parts', line, by, keys)
+    if (record && line.toEdit) change(world, 'Service_parts', record, { ...line, ...keys }, by)
+    obey(world, line, kept, by)
+    if (line.toDelete) remove(world, 'Service_parts', kept, by)
+  }
+  for (const { line, record } of paired(masters, mastersOf(world, repair), sameLabour)) {
+    // How far the technician got, and what paid for it, is not the repair's to say.
+    const task = { ...line, ...keys, status: record?.status, invoiceId: record?.invoiceId }
+    if (!record && !line.toDelete) create(world, 'Service_masters', task, by)
+    if (record && line.toDelete) remove(world, 'Service_masters', record, by)
+    else if (record && line.toEdit) change(world, 'Service_masters', record, task, by)
+  }
 }
 
 function updateRepair(world: World, order: Service, sent: Repair, by: Caller) {
@@ -108,9 +90,9 @@ function moveParts(world: World, order: Service, parts: PartLine[], by: Caller) 
   // The board also finishes orders that nobody has authorised: all their repairs count, or those approved so far.
   const repairs = repairsOf(world, order)
   const approved = repairs.filter((repair) => repair.customerApproval)
-  if (!order.authorized && parts.some((line) => line.willDiscount))
-    for (const repair of approved.length ? approved : repairs)
-      if (!repair._recorded) recordLines(world, repair, repair, by)
+  const done = approved.length || order.authorized ? approved : repairs
+  if (parts.some((line) => line.willDiscount))
+    for (const repair of done) if (!repair._recorded) recordLines(world, repair, repair, by)
   for (const { line, record } of paired(parts, world.having('Service_parts', 'serviceId', order.id), samePart))
     if (record) obey(world, line, record, by)
 }
