@@ -5,6 +5,7 @@ type Inputs<C> = Omit<PropsOf<C>, 'onOk' | 'onHide'>
 type Result<C> = PropsOf<C> extends { onOk?: (result: infer R) => unknown } ? R : void
 
 interface OpenDialog {
+  id: number
   component: Component
   inputs: object
   onOk: (result: unknown) => void
@@ -12,6 +13,7 @@ interface OpenDialog {
 }
 /** App.vue draws them, the newest on top. */
 export const openDialogs = shallowReactive<OpenDialog[]>([])
+let count = 0
 
 /**
  * Opens a dialog and waits for it: `const customer = await openDialog(CustomerDialog, { name })`. Gives what the dialog
@@ -30,6 +32,7 @@ export function openDialog<C extends Component>(
 ): Promise<Result<C> | undefined> {
   return new Promise((resolve) => {
     const open: OpenDialog = {
+      id: ++count,
       component: markRaw(component),
       inputs: inputs ?? {},
       onOk: (result) => resolve(result as Result<C>),

@@ -21,7 +21,9 @@ let given: Extras = {}
 /** Counts the screens opened: each is built anew, unless it only changed its own query. */
 export const visit = ref(0)
 let ownChange: string | undefined
-let moving = false
+
+/** The next screen is on its way. */
+export const moving = ref(true)
 
 const text = (query: Query) =>
   Object.fromEntries(
@@ -31,10 +33,10 @@ const text = (query: Query) =>
   )
 
 router.beforeEach(() => {
-  moving = true
+  moving.value = true
 })
 router.afterEach((to, _, failure) => {
-  moving = false
+  moving.value = false
   if (!failure && to.fullPath !== ownChange) {
     visit.value++
     extras = given
@@ -57,7 +59,7 @@ export async function go(
 /** Changes the query of the address shown without building the screen anew. Null takes a parameter out. */
 export async function setQuery(changes: Query): Promise<void> {
   // The screen is being left: its late change must not call the new one back.
-  if (moving) return
+  if (moving.value) return
   const target = router.resolve({ query: text({ ...(router.currentRoute.value.query as Query), ...changes }) })
   ownChange = target.fullPath
   await router.replace(target)

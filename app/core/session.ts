@@ -12,15 +12,15 @@ import { toast } from './toasts'
 
 export type { CurrentUser }
 
-/** The logged-in account; empty until one was loaded on this device. */
+/** The logged-in account. Until it was read, at most what the device remembers of it. */
 export const currentUser = reactive({}) as CurrentUser
 
-/** The account holds records made for trying out, which the header offers to delete. */
-export const hasDemoData = ref(false)
-
-let loaded = false
 /** Whether the account was read since the page started or the login changed. */
+let loaded = false
 export const isLoaded = () => loaded
+
+/** The account holds records made for trying out, which its header offers to delete. */
+export const hasDemoData = ref(false)
 
 useCurrencySymbol(() => (loaded ? currentUser.country_prefix?.currency_symbol : undefined))
 
@@ -30,7 +30,7 @@ const secrets = ['api_key', 'secret_key', 'intuitToken']
 export const currentUserService = {
   getCurrentUser: () => currentUser,
 
-  /** Takes the account as a save answered it. What such an answer leaves out stays. */
+  /** Takes the account as a save has answered it. What such an answer leaves out stays. */
   setCurrentUser(answer: Partial<Company>) {
     Object.assign(currentUser, prepare({ ...currentUser, ...answer } as Company))
     currentUserService.saveData()
@@ -45,6 +45,8 @@ export const currentUserService = {
   logout: () => localStorage.removeItem(STORED),
 }
 
+Object.assign(currentUser, JSON.parse(localStorage.getItem(STORED) ?? '{}'))
+
 function dropAccount() {
   loaded = false
   hasDemoData.value = false
@@ -54,8 +56,8 @@ function dropAccount() {
 
 const masterCompany = { relation: 'masterCompany', scope: { fields: { id: true, businessTypes: true } } } as const
 
-const read = () =>
-  Company.getCurrent({
+async function load(): Promise<void> {
+  const account = await Company.getCurrent({
     filter: {
       include: [
         'tnvrole',
@@ -65,43 +67,62 @@ const read = () =>
       ],
     },
   })
-
-/** Reads the account of the stored login and works with it from then on. */
-async function load(): Promise<void> {
-  let account: Company
-  try {
-    account = await read()
-  } catch (error) {
-    // Without its login a way back to a main account would be open to whoever logs in next.
-    localStorage.removeItem(MAIN)
-    if (!(error instanceof ApiError && [401, 403].includes(error.status)))
-      toast('Common.DEFAULT_ERROR_MSG', { title: 'Common.ERROR', kind: 'error' })
-    throw error
-  }
   dropAccount()
   currentUserService.setCurrentUser(account)
+  TokenStore.dataAccount = currentUser.companyId
   loaded = true
-  openChannel()
-  const language = chosenLanguage() ?? currentUser.country_prefix?.translate_prefix
-  if (language) void setLanguage(language)
+  if (!mainAccount()) localStorage.removeItem(MAIN)
+  await setLanguage(chosenLanguage() ?? currentUser.country_prefix?.translate_prefix ?? 'es-mx')
+}
+
+/**
+ * Works with the account of the stored login from now on. Gives the screen that this account must see in place of the
+ * one asked for, if any.
+ */
+export async function enter(fromLogin = false): Promise<string | undefined> {
+  try {
+    await load()
+  } catch (error) {
+    // Whoever logs in next on this device must not find the way to the main account of this login.
+    localStorage.removeItem(MAIN)
+    const told = error instanceof ApiError && [401, 403].includes(error.status)
+    if (!told) toast('Common.DEFAULT_ERROR_MSG', { title: 'Common.ERROR', kind: 'error' })
+    return 'pages.login'
+  }
+  if (!currentUser.active) return turnAway()
+  void openChannel()
+  const first = firstScreen(currentUser, fromLogin)
+  if (first === 'pages.kyc' || first === 'pages.confirmAccount') return first
+  const { id } = currentUser
+  void import('./arrival').then(({ arrive }) => currentUser.id === id && arrive(fromLogin))
+  return first
+}
+
+async function turnAway(): Promise<string> {
+  const main = localStorage.getItem(MAIN)
+  if (main) restoreMain()
+  else void Company.logout()
+  dropAccount()
+  const { tell } = await import('./questions')
+  await tell({
+    title: 'Usuario inactivo',
+    text: 'Este usuario se ha desactivado, ponte en contacto con el administrador de la cuenta.',
+    icon: 'warning',
+  })
+  return main ? restart() : 'pages.login'
 }
 
 export const loginService = {
-  /** Loads the account of the stored login, then opens the screen asked for or the one that comes before it. */
+  /** Opens `state` for the login that was just made, or the screen that comes first. */
   async getCurrent(state = 'dashboard', params: Record<string, string> | null = null, origin?: 'login') {
-    try {
-      await load()
-    } catch {
-      return go('pages.login')
-    }
-    const first = firstScreen(currentUser, origin === 'login')
+    const first = await enter(origin === 'login')
     await go(first ?? state, first ? {} : (params ?? {}))
   },
 
-  /** Opens the account of a link. Until the server knows its token, the login of this device stays as it is. */
+  /** Opens the account of a link. Until the server has confirmed its token, the login of this device stays. */
   async openLink(id: number, token: string) {
     const account = await withToken(token, () => Company.current())
-    if (account.id !== id) throw new Error('The link names another account than its token')
+    if (account.id !== id) throw new Error('The token belongs to another account than the link')
     localStorage.removeItem(MAIN)
     dropAccount()
     logIn(token, id)
@@ -119,40 +140,47 @@ function logIn(token: string, id: number) {
 export async function endSession(): Promise<void> {
   void Company.logout()
   localStorage.clear()
-  await go('pages.login')
-  dropAccount()
+  try {
+    await go('pages.login')
+  } finally {
+    dropAccount()
+  }
 }
 
 /** While somebody works inside a branch: the login of its main account, under the names it has on the device. */
 const MAIN = 'main'
-const kept = [storageKey('accessTokenId'), storageKey('currentUserId'), STORED]
+const loginKeys = [storageKey('accessTokenId'), storageKey('currentUserId'), STORED]
+const savedMain = () => JSON.parse(localStorage.getItem(MAIN) ?? '{}') as Record<string, string>
 
-/** Starts anew on the dashboard, with the login now on the device. */
-function restart() {
+function restoreMain() {
+  for (const [key, value] of Object.entries(savedMain())) localStorage.setItem(key, value)
+  localStorage.removeItem(MAIN)
+}
+
+/** Starts the application anew on the dashboard, with the login now on the device. Nothing follows. */
+function restart(): Promise<never> {
   history.replaceState(null, '', router.resolve({ name: 'dashboard' }).href)
   location.reload()
+  return new Promise(() => {})
 }
 
-/** Works on as a branch, with the way back kept on the device. */
-export async function enterBranch(id: number): Promise<void> {
-  const main = JSON.stringify(Object.fromEntries(kept.map((key) => [key, localStorage.getItem(key)])))
-  const { accessToken } = await Company.loginAs({ id })
-  localStorage.setItem(MAIN, main)
-  logIn(accessToken.id, accessToken.userId)
-  restart()
-}
-
-/** The main account that the way back leads to, inside one of its branches only. */
+/** The main account that a branch can go back to. */
 export function mainAccount(): CurrentUser | undefined {
-  const saved = JSON.parse(localStorage.getItem(MAIN) ?? '{}') as Record<string, string>
-  const main = JSON.parse(saved[STORED] ?? '{}') as CurrentUser
+  const main = JSON.parse(savedMain()[STORED] ?? '{}') as CurrentUser
   const inBranch = currentUser.role === 0 && currentUser.id !== main.companyId
   return inBranch && currentUser.masterCompanyId === main.companyId ? main : undefined
 }
 
-export function backToMain(): void {
-  const saved = JSON.parse(localStorage.getItem(MAIN) ?? '{}') as Record<string, string>
-  for (const [key, value] of Object.entries(saved)) localStorage.setItem(key, value)
-  localStorage.removeItem(MAIN)
-  restart()
+/** Works on as a branch of the main account. */
+export async function enterBranch(id: number): Promise<never> {
+  const main = JSON.stringify(Object.fromEntries(loginKeys.map((key) => [key, localStorage.getItem(key)])))
+  const { accessToken } = await Company.loginAs({ id })
+  localStorage.setItem(MAIN, main)
+  logIn(accessToken.id, accessToken.userId)
+  return restart()
+}
+
+export function backToMain(): Promise<never> {
+  restoreMain()
+  return restart()
 }

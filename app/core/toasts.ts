@@ -1,39 +1,54 @@
+import { mdiClose } from '@mdi/js'
 import { Notify } from 'quasar'
 import { t } from './language'
 
-const colors = { success: 'positive', error: 'negative', warning: 'warning', info: 'info' }
+const types = { success: 'positive', error: 'negative', warning: 'warning', info: 'info' }
 
 export interface ToastOptions {
   title?: string
-  kind?: keyof typeof colors
-  /** Milliseconds until it closes; 0 keeps it open until it is tapped. */
+  kind?: keyof typeof types
+  /** Milliseconds until it closes by itself; 0 for never. */
   time?: number
-  /** A tap anywhere on the toast. */
+  /** What a tap on it does, besides closing it. */
   onTap?: () => void
-  /** Text of a button on its right, which does the same as a tap. */
+  /** Names what a tap does with a button at its end. */
   button?: string
+  /** Has a cross that closes it without the tap's effect. */
+  closable?: boolean
   place?: 'top-right' | 'top'
 }
 
 /** Shows a short notice. Keys of the dictionary are translated; any other text shows as it is, never as markup. */
-export function toast(
-  text: string,
-  { title, kind = 'success', time = 3000, onTap, button, place = 'top-right' }: ToastOptions = {},
-): void {
+export function toast(text: string, options: ToastOptions = {}): void {
+  const { title, kind = 'success', time = 3000, onTap, button, closable, place = 'top-right' } = options
+  let crossed = false
   const close = Notify.create({
-    type: colors[kind],
+    type: types[kind],
     message: t(title || text),
     caption: title && t(text),
     position: place,
     timeout: time,
     progress: time > 0,
     group: false,
-    actions: button ? [{ label: t(button), color: 'white', noDismiss: true }] : [],
+    actions: [
+      ...(button ? [{ label: t(button), color: 'white', noDismiss: true, handler() {} }] : []),
+      ...(closable
+        ? [
+            {
+              icon: mdiClose,
+              color: 'white',
+              round: true,
+              'aria-label': t('Common.CLOSE'),
+              handler: () => (crossed = true),
+            },
+          ]
+        : []),
+    ],
     attrs: {
       role: 'alert',
       onClick() {
         close()
-        onTap?.()
+        if (!crossed) onTap?.()
       },
     },
   })

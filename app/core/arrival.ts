@@ -1,0 +1,34 @@
+import { Company } from '@api/models/accounts'
+import { Device } from '@api/models/customers'
+import { identify } from './analytics'
+import { openChat } from './chat'
+import { noteFor, openHelperModal } from './help'
+import { pushId } from './push'
+import { currentUser, hasDemoData } from './session'
+import { subscriptionsService } from './subscriptions'
+
+async function registerPhone() {
+  const deviceId = await pushId()
+  // Without an id the record would match the phone of another.
+  if (!deviceId) return
+  const device = { companyId: currentUser.id, deviceId }
+  await Device.upsertWithWhere({ where: device }, device)
+}
+
+async function lookForDemoData() {
+  const customers = await Company.customers({ filter: { where: { isDemo: true }, limit: 5 } })
+  hasDemoData.value = customers.some((customer) => customer.isDemo)
+}
+
+function offerHelp() {
+  const note = noteFor(currentUser)
+  if (note) setTimeout(() => void openHelperModal(note, note !== 'welcome'), 2000)
+}
+
+/** What follows when an account has opened its first screen. Whatever fails here is left out without a word. */
+export function arrive(fromLogin: boolean): void {
+  subscriptionsService.init(currentUser.companyId)
+  for (const task of [lookForDemoData(), registerPhone(), identify(currentUser), openChat(currentUser)])
+    task.catch(() => undefined)
+  if (fromLogin) offerHelp()
+}

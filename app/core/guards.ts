@@ -1,0 +1,37 @@
+import type { Router } from 'vue-router'
+import { onRefused } from '@api/http'
+import { Company } from '@api/models/accounts'
+import { go } from './navigation'
+import { hasAccess } from './permissions'
+import { enter, isLoaded } from './session'
+import type { State } from './states'
+import { toast } from './toasts'
+
+/** The screen to open in place of `state`, if the account may not see it or must see another one first. */
+export async function insteadOf(state: State | undefined): Promise<string | undefined> {
+  if (!state?.authenticate) return
+  if (!isLoaded()) {
+    if (!Company.isAuthenticated()) return 'pages.login'
+    const first = await enter()
+    if (first && first !== state.name) return first
+  }
+  if (!state.permission || hasAccess(state.permission)) return
+  toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })
+  return 'dashboard'
+}
+
+const titles: Record<number, string> = { 401: 'ALERTS.NOT_ACCESS', 403: 'Common.ERROR' }
+
+/** Watches over every screen and every call to the server. */
+export function guard(router: Router) {
+  router.beforeEach(async (to) => {
+    const name = await insteadOf(to.meta.state)
+    return name ? { name } : true
+  })
+  onRefused(({ status }) => {
+    const title = titles[status]
+    if (!title) return
+    toast('ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' })
+    void go(Company.isAuthenticated() ? 'dashboard' : 'pages.login')
+  })
+}

@@ -1,0 +1,25 @@
+import { createApp } from 'vue'
+import { Notify, Quasar } from 'quasar'
+import iconSet from 'quasar/icon-set/svg-mdi-v7.js'
+import lang from 'quasar/lang/es.js'
+import 'quasar/dist/quasar.css'
+import './app.css'
+import { setUrlBase } from '@api/http'
+import App from './App.vue'
+import { edition } from './core/edition'
+import { guard } from './core/guards'
+import { chosenLanguage, setLanguage } from './core/language'
+import { router } from './core/router'
+import { API_URL } from './core/settings'
+import type { Edition } from './tables/editions'
+
+setUrlBase(API_URL)
+guard(router)
+
+const { bgColor }: Edition = edition
+const app = createApp(App)
+  .use(Quasar, { plugins: { Notify }, lang, iconSet, config: { brand: bgColor ? { primary: bgColor } : {} } })
+  .use(router)
+
+// The texts load together with the first screen, so that nobody sees their keys.
+void setLanguage(chosenLanguage() ?? 'es-mx').finally(() => app.mount('#app'))
