@@ -1,7 +1,9 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { FastifyInstance } from 'fastify'
+import type { Files } from './files'
 import { page } from './page'
 import { PASSWORD, seed } from './seed'
+import { storeSamples } from './seed/files'
 import type { World } from './world'
 
 interface Next {
@@ -39,16 +41,20 @@ export async function forced(method: string, address: string): Promise<{ status:
   return { status, body }
 }
 
-export function reset(world: World, now?: string) {
+/** Puts the demo data back, with the files that it names. */
+export async function reset(world: World, files: Files, now?: string) {
   expected = []
+  await storeSamples(files)
   world.clear()
   if (now) world.setNow(new Date(now))
-  return seed(world)
+  return seed(world, files)
 }
 
 /** What tests and curious people may do that no client of the real server can. */
-export function addControls(app: FastifyInstance, world: World) {
-  app.post<{ Body: { now?: string } | undefined }>('/sandbox/reset', async (request) => reset(world, request.body?.now))
+export function addControls(app: FastifyInstance, world: World, files: Files) {
+  app.post<{ Body: { now?: string } | undefined }>('/sandbox/reset', (request) =>
+    reset(world, files, request.body?.now),
+  )
   app.get('/sandbox/outbox', async () => world.outbox)
   app.delete('/sandbox/outbox', async () => {
     world.outbox = []

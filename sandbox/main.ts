@@ -15,7 +15,7 @@ if (values.data) {
   await mkdir(values.data, { recursive: true })
   const file = path.join(values.data, 'records.json')
   if (existsSync(file)) world.load(JSON.parse(await readFile(file, 'utf8')) as Saved)
-  else reset(world)
+  else await reset(world, files)
   let waiting: NodeJS.Timeout | undefined
   const save = async () => {
     waiting = undefined
@@ -33,7 +33,7 @@ if (values.data) {
       clearTimeout(waiting)
       void saving.then(save).finally(() => process.exit())
     })
-} else reset(world)
+} else await reset(world, files)
 
 const app = await createServer(world, files)
 console.log(`sandbox ${await app.listen({ port: Number(values.port), host: '127.0.0.1' })}`)

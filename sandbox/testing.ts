@@ -14,8 +14,9 @@ type Send = (method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE', path: string, 
 /** A server of its own with the demo data, and a way to call it as one of its accounts. */
 export async function demo() {
   const world = new World()
-  const app = await createServer(world, filesInMemory())
-  const { accounts, records } = reset(world)
+  const files = filesInMemory()
+  const app = await createServer(world, files)
+  const { accounts, records } = await reset(world, files)
   const as =
     (account?: string, token = account && accounts[account]!.token): Send =>
     async (method, path, body) => {

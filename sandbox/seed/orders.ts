@@ -1,0 +1,325 @@
+import type { Bank, Employee } from '../../api/models/finance'
+import type { Part } from '../../api/models/inventory'
+import type { Vehicle } from '../../api/models/vehicles'
+import { mapValues, type Books } from './books'
+import type { VehicleName } from './customers'
+import type { PartName } from './inventory'
+import { bought, labour, repair, stocked } from './lines'
+import { quickChecklist } from './settings'
+import type { Job, Workshop } from './work'
+
+export interface Shop {
+  books: Books
+  cars: Record<VehicleName, Vehicle>
+  part: Record<PartName, Part>
+  staff: Record<'ana' | 'luis', Employee>
+  bank: Bank
+}
+
+/** Answers to a reception checklist, all in good order but one. */
+const answers = (items: { hashValue: string }[], damaged: string) =>
+  Object.fromEntries(items.map(({ hashValue }) => [hashValue, { bool: hashValue === damaged ? 1 : 0 }]))
+
+function jobs({ cars, part, staff: { ana, luis } }: Shop) {
+  const oilChange = repair(
+    'Cambio de aceite',
+    stocked(part.oil, 4),
+    stocked(part.oilFilter),
+    labour('Cambio de aceite y filtro', 250, 60, luis),
+  )
+  const frontBrakes = repair(
+    'Frenos delanteros',
+    stocked(part.frontPads),
+    bought('Rectificado de discos', 90, 150, 2),
+    labour('Cambio de balatas delanteras', 450, 100, ana),
+    labour('Purga de frenos', 200, 50, ana),
+  )
+  const tuneUp = repair(
+    'Afinación menor',
+    stocked(part.sparkPlug, 4),
+    stocked(part.airFilter),
+    labour('Afinación y limpieza de inyectores', 650, 150, luis),
+  )
+  const shocks = repair(
+    'Amortiguadores traseros',
+    stocked(part.rearShock, 2),
+    labour('Cambio de amortiguadores', 500, 120, ana),
+  )
+  const lights = repair('Faros', stocked(part.headlight, 2), labour('Alineación de faros', 150, 40, luis))
+  const battery = repair('Batería', stocked(part.battery), labour('Instalación de batería', 100, 30, luis))
+  // 600 with VAT.
+  const diagnosis = repair('Diagnóstico con escáner', labour('Diagnóstico con escáner', 600 / 1.16, 120, luis))
+
+  return {
+    removed: {
+      vehicle: cars.ibiza,
+      received: 52,
+      repairs: [oilChange],
+      authorized: 52,
+      payments: [[51, undefined, 0]],
+      moves: [
+        [51, 3],
+        [51, 4],
+      ],
+    },
+    archived: {
+      vehicle: cars.motorcycle,
+      received: 46,
+      authorized: 45,
+      payments: [[43, undefined, 2]],
+      repairs: [repair('Servicio de motocicleta', stocked(part.oil20, 2), labour('Servicio general', 550, 130, luis))],
+      moves: [
+        [44, 3],
+        [43, 4],
+      ],
+    },
+    closed: {
+      vehicle: cars.aveo,
+      received: 40,
+      repairs: [tuneUp],
+      refused: [lights],
+      authorized: 39,
+      payments: [[37]],
+      moves: [
+        [38, 3],
+        [37, 4],
+      ],
+    },
+    billCancelled: {
+      vehicle: cars.cargo,
+      received: 35,
+      repairs: [shocks],
+      authorized: 34,
+      payments: [[32]],
+      moves: [
+        [33, 3],
+        [32, 4],
+      ],
+    },
+    invoiced: {
+      vehicle: cars.anaCar,
+      received: 31,
+      repairs: [diagnosis],
+      authorized: 31,
+      moves: [
+        [30, 3],
+        [30, 4],
+      ],
+      payments: [
+        [29, 100, 0],
+        [21, 200, 3],
+        [13, 300, 2],
+      ],
+    },
+    order5: {
+      vehicle: cars.jetta,
+      received: 26,
+      repairs: [frontBrakes, oilChange],
+      refused: [shocks],
+      authorized: 25,
+      expenses: [['Grúa de regreso', 350]],
+      moves: [
+        [24, 3],
+        [23, 5],
+      ],
+    },
+    owed: {
+      vehicle: cars.mazda,
+      received: 24,
+      repairs: [frontBrakes, tuneUp],
+      authorized: 23,
+      payments: [[20, 500, 0]],
+      moves: [
+        [21, 3],
+        [20, 4],
+      ],
+    },
+    order4: {
+      vehicle: cars.motorcycle,
+      received: 15,
+      refused: [lights],
+      authorized: 14,
+      payments: [[11, 900, 2]],
+      repairs: [
+        repair(
+          'Frenos y batería',
+          bought('Balatas de motocicleta', 180, 320),
+          labour('Cambio de balatas', 300, 80, luis),
+        ),
+        battery,
+      ],
+      expenses: [['Mensajería de refacciones', 120]],
+      tasks: { 'Cambio de balatas': 4, 'Instalación de batería': 4 },
+      moves: [
+        [14, 2],
+        [12, 3],
+        [11, 4],
+      ],
+    },
+    full: {
+      vehicle: cars.anaCar,
+      received: 10,
+      repairs: [frontBrakes, oilChange],
+      refused: [battery],
+      authorized: 9,
+      payments: [[7]],
+      checkIn: {
+        kilometers: 61200,
+        gas: '3',
+        receptionTemplateId: quickChecklist.id,
+        receptionChecklist: answers(quickChecklist.options, 'espejos_laterales'),
+        receptionComments: 'Rechinan los frenos al detenerse y vibra el volante.',
+        receptionToDoComments: 'Revisar balatas y discos. Cambio de aceite pendiente.',
+        images: ['foto-frente', 'foto-costado', 'foto-tablero'],
+        receptionImage: 'dibujo-recepcion',
+        receptionSignature: 'firma-ana',
+        checklist: { check_engine: 0, abs: 0, frenos_delanteros: 2, frenos_delanteros_desc: 'Balatas a 2 mm' },
+      },
+      expenses: [['Rectificado externo', 180]],
+      tasks: { 'Cambio de balatas delanteras': 4, 'Purga de frenos': 4, 'Cambio de aceite y filtro': 4 },
+      moves: [
+        [9, 2],
+        [8, 3],
+        [7, 4],
+      ],
+    },
+    transit: {
+      vehicle: cars.van,
+      received: 9,
+      repairs: [shocks, oilChange],
+      authorized: 8,
+      moves: [[7, 2]],
+      tasks: { 'Cambio de amortiguadores': 5, 'Cambio de aceite y filtro': 3 },
+    },
+    heavy: {
+      vehicle: cars.truck,
+      received: 8,
+      authorized: 6,
+      moves: [[6, 2]],
+      repairs: [
+        repair(
+          'Fuga de aire',
+          bought('Válvula de freno de aire', 1450, 2100),
+          labour('Cambio de válvula', 800, 200, ana),
+        ),
+      ],
+      tasks: { 'Cambio de válvula': 2 },
+    },
+    warranty: {
+      vehicle: cars.aveo,
+      received: 6,
+      repairs: [lights],
+      authorized: 6,
+      moves: [[5, 2]],
+      checkIn: { orderType: 2, receptionComments: 'Los faros instalados el mes pasado parpadean.' },
+    },
+    order6: {
+      vehicle: cars.crv,
+      received: 5,
+      repairs: [tuneUp, shocks],
+      refused: [frontBrakes],
+      authorized: 4,
+      expenses: [['Lavado exterior', 90]],
+      tasks: { 'Afinación y limpieza de inyectores': 4, 'Cambio de amortiguadores': 3 },
+      moves: [
+        [4, 2],
+        [2, 3],
+        [1, 6],
+      ],
+    },
+    order3: {
+      vehicle: cars.classic,
+      received: 3,
+      repairs: [frontBrakes, tuneUp],
+      refused: [battery],
+      authorized: 3,
+      payments: [[1, 800, 0]],
+      expenses: [['Refacciones de urgencia', 240]],
+      tasks: {
+        'Cambio de balatas delanteras': 4,
+        'Purga de frenos': 4,
+        'Afinación y limpieza de inyectores': 4,
+      },
+      moves: [
+        [2, 2],
+        [1, 3],
+      ],
+    },
+    order2: {
+      vehicle: cars.rio,
+      received: 2,
+      authorized: 1,
+      moves: [[1, 2]],
+      repairs: [
+        repair(
+          'Sistema de enfriamiento',
+          stocked(part.waterPump),
+          stocked(part.coolant, 4),
+          labour('Cambio de bomba de agua', 700, 150, luis),
+          labour('Prueba de presión', 150),
+        ),
+      ],
+      tasks: { 'Cambio de bomba de agua': 2 },
+    },
+    suggested: {
+      vehicle: cars.pickup,
+      received: 1,
+      checkIn: { kilometers: 143000, receptionComments: 'Servicio de mantenimiento.' },
+    },
+    order0: {
+      vehicle: cars.yaris,
+      received: 0,
+      repairs: [oilChange, lights],
+      checkIn: { receptionComments: 'Servicio de los 35,000 km y un faro fundido.' },
+    },
+  } satisfies Record<string, Job>
+}
+
+/** Notes on an order as its messages tab and its customer write them. */
+const messages = [
+  { text: 'Su vehículo ya está en el taller. Le avisamos en cuanto tengamos el diagnóstico.' },
+  { text: '¿Me pueden mandar una foto de las balatas?', isCustomer: true },
+  {
+    text: 'Así se ven las balatas que retiramos junto a las nuevas.',
+    files: [{ name: 'foto-balatas', fileName: 'balatas.svg', type: 'image/svg+xml' }],
+  },
+  { text: 'Cobrar el rectificado al costo: es cliente frecuente.', isInternal: true },
+  {
+    text: 'Le compartimos la póliza de garantía.',
+    files: [{ name: 'poliza-garantia', fileName: 'garantia.pdf', type: 'application/pdf' }],
+  },
+  {
+    text: 'Prueba de la rueda después del cambio.',
+    files: [{ name: 'video-balatas', fileName: 'prueba.webm', type: 'video/webm' }],
+  },
+]
+
+const survey = {
+  generalService: 3,
+  personnel: 5,
+  recommendation: 3,
+  publicComment: 'Me explicaron todo antes de empezar y entregaron a tiempo.',
+  privateComment: 'Estaría bien poder pagar en línea.',
+  qualification: 5,
+}
+
+export function seedOrders(shop: Shop, { work }: Workshop) {
+  const { world, add, change, call, past } = shop.books
+  const orders = mapValues(jobs(shop), (job: Job) => work(job))
+
+  past(43, '18:00', () => change('Service', orders.archived(), { archived: true }))
+  past(36, '18:00', () => change('Service', orders.closed(), { closed: true, closedAt: world.now().toISOString() }))
+
+  const bill = (order: keyof typeof orders) => () => void call('Service.createBill', orders[order]().id)
+  past(32, '18:00', bill('billCancelled'))
+  past(31, '09:00', () => void call('Service.cancelBill', orders.billCancelled().sat_uuid!))
+  past(30, '18:00', bill('invoiced'))
+
+  const note = (at: number) => () => {
+    const { id: serviceId, customerId } = orders.full()
+    add('Note', { serviceId, customerId, isCustomer: false, isInternal: false, ...messages[at] })
+  }
+  messages.forEach((_, at) => past(10 - Math.ceil(at / 2), `1${at}:30`, note(at)))
+  past(6, '19:00', () => void call('Service.createSurvey', orders.full().filesPrefix, survey))
+  return orders
+}

@@ -1,0 +1,156 @@
+import { addDays } from 'date-fns'
+import type { Bank } from '../../api/models/finance'
+import type { PartLine, Service } from '../../api/models/services'
+import type { Vehicle } from '../../api/models/vehicles'
+import { view } from '../query'
+import type { Row } from '../world'
+import type { Books } from './books'
+import type { Draft } from './lines'
+
+/** An order from its reception to its last payment. Days count back from today. */
+export interface Job {
+  vehicle: Vehicle
+  received: number
+  /** What the reception wrote down. */
+  checkIn?: Partial<Service>
+  repairs?: Draft[]
+  /** Quoted, but not wanted by the customer. */
+  refused?: Draft[]
+  authorized?: number
+  /** Each status after that, with its day. */
+  moves?: [days: number, status: number][]
+  /** How far the technicians got, by the description of the work. */
+  tasks?: Record<string, number>
+  expenses?: [concept: string, amount: number][]
+  /** Without an amount, all that is left to pay. */
+  payments?: [days: number, amount?: number, paymentMethod?: number][]
+}
+
+/** Records that are written in their turn: ask for them once that has come. */
+export type Later<T> = () => T
+
+/** What the customer pays for work worth `base`. */
+export const charged = (
+  base: number,
+  { discount, hasIVA, ivaRATE }: Pick<Service, 'discount' | 'hasIVA' | 'ivaRATE'>,
+) => {
+  const price = base * (1 - discount.rate / 100)
+  return hasIVA ? price + (price * ivaRATE) / 100 : price
+}
+export const sumOf = (repairs: { price?: number }[]) => repairs.reduce((sum, { price }) => sum + price!, 0)
+
+/** Takes orders through a workshop by the same steps, and the same rules, as its screens. */
+export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank; firstNumber?: number } = {}) {
+  const { world, by, id, account, add, change, call, past } = books
+  const now = () => world.now().toISOString()
+  const bankId = bank?.id
+
+  let next = firstNumber
+  const number = () => `${account.ordersPrefix}-${String(next++).padStart(4, '0')}`
+
+  function receive({ vehicle, checkIn }: Job): Service {
+    const customer = world.get('Customer', vehicle.customerId)!
+    return add('Service', {
+      date: now(),
+      serviceCreatedAt: now(),
+      orderType: 1,
+      no_order: number(),
+      customerId: customer.id,
+      vehicleId: vehicle.id,
+      kilometers: vehicle.kilometers ?? 0,
+      measurementType: 'Kilómetros',
+      gas: '2',
+      deliveryPerson: `${customer.name} ${customer.lastname}`.trim(),
+      inspection: {},
+      images: [],
+      pins: 0,
+      safetyPins: 0,
+      ...checkIn,
+    })
+  }
+
+  function quote(order: Service, repairs: Draft[]) {
+    for (const repair of repairs) add('ServicePackage', { serviceId: order.id, ...repair })
+    const packagesPrice = sumOf(repairs)
+    change('Service', order, { hasBudget: true, packagesPrice, price: charged(packagesPrice + order.labour, order) })
+  }
+
+  /** The whole price is due after the customer's days of credit. */
+  function owe({ id: documentId, customerId: personId, price: amount }: Service) {
+    const days = Number(world.get('Customer', personId)?.credit ?? 0)
+    add('PromissoryNote', {
+      days,
+      percentage: 100,
+      amount,
+      dueDate: addDays(world.now(), days).toISOString(),
+      documentId,
+      documentDiscriminator: 'Service',
+      personId,
+      personDiscriminator: 'Customer',
+    })
+  }
+
+  function authorize(order: Service, wanted: Draft[]) {
+    const price = charged(sumOf(wanted), order)
+    change('Service', order, { authorized: true, authorizedDate: now(), authorizedBy: id, hasBudget: true, price })
+    if (order.orderType !== 2) owe(order)
+    const names = wanted.map(({ name }) => name)
+    const repairs = world.having('ServicePackage', 'serviceId', order.id).filter(({ name }) => names.includes(name))
+    for (const repair of repairs) change('ServicePackage', repair, { customerApproval: true })
+    call('Service.updateStock', order.id, { servicePackages: repairs.map((repair) => ({ ...repair, toEdit: true })) })
+  }
+
+  /** Parts leave with a finished order or a delivered sale, and come back from a cancelled one. */
+  function move(order: Service, status: number) {
+    const leaving = status === (order.serviceType === 1 ? 4 : 3)
+    change('Service', order, { status })
+    if (!leaving && status !== 5) return
+    const flag = leaving ? { willDiscount: true } : { returnToInventory: true }
+    const parts = world.having('Service_parts', 'serviceId', order.id).map((line): PartLine => ({ ...line, ...flag }))
+    call('Service.updateStock', order.id, { parts })
+  }
+
+  /** A task passes through every state up to its own. */
+  function perform(order: Service, tasks: Record<string, number>, reached: (status: number) => boolean) {
+    for (const task of world.having('Service_masters', 'serviceId', order.id)) {
+      const goal = tasks[task.description!] ?? 0
+      for (const status of [2, 3, goal])
+        if (status <= goal && status > task.status && reached(status))
+          change('Service_masters', task, { status, updateStatusTime: true })
+    }
+  }
+
+  function spend(order: Service, concept: string, amount: number) {
+    const about = { discriminator: 'Service', parentExpenseId: order.id, transactionType: 5 } as const
+    add('Expense', { ...about, concept, amount, paymentMethod: 0, bankId })
+  }
+
+  function pay(order: Service, amount?: number, paymentMethod = 3) {
+    const rest = () => order.price - Number(view(world, 'Service', order as unknown as Row).payed)
+    const note = world.having('PromissoryNote', 'documentId', order.id).find(({ deleted }) => !deleted)
+    const about = { serviceId: order.id, promissoryNoteId: note?.id, bankId }
+    return add('Spayment', { ...about, amount: amount ?? rest(), paymentMethod, concept: 'Pago del cliente' })
+  }
+
+  /** Writes a whole order into the diary. */
+  function work(job: Job): Later<Service> {
+    const { received, authorized, repairs = [], refused = [], moves = [], tasks = {} } = job
+    let order!: Service
+    past(received, '09:20', () => (order = receive(job)))
+    if (repairs.length) past(received, '09:50', () => quote(order, [...repairs, ...refused]))
+    if (authorized !== undefined) {
+      past(authorized, '10:10', () => authorize(order, repairs))
+      past(authorized, '10:40', () => perform(order, tasks, (status) => status === 2))
+      past(authorized, '12:10', () => {
+        perform(order, tasks, () => true)
+        for (const [concept, amount] of job.expenses ?? []) spend(order, concept, amount)
+      })
+    }
+    for (const [days, status] of moves) past(days, '16:30', () => move(order, status))
+    for (const [days, amount, method] of job.payments ?? []) past(days, '17:30', () => pay(order, amount, method))
+    return () => order
+  }
+
+  return { by, number, quote, authorize, owe, move, pay, spend, work }
+}
+export type Workshop = ReturnType<typeof workshop>
