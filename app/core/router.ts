@@ -7,7 +7,7 @@ const nothing = { render: () => null }
 const route = (state: State): RouteRecordRaw => ({
   name: state.name,
   path: state.path,
-  alias: state.alias,
+  alias: state.alias ?? [],
   component: state.page === null ? nothing : (state.page ?? notBuiltYet),
   meta: { state },
 })
