@@ -32,6 +32,7 @@ export function guard(router: Router) {
     const title = titles[status]
     if (!title) return
     toast('ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' })
-    void go(Company.isAuthenticated() ? 'dashboard' : 'pages.login')
+    // The login page itself opens the dashboard for a stored login that is still good.
+    void go(isLoaded() ? 'dashboard' : 'pages.login')
   })
 }
