@@ -1,0 +1,81 @@
+import { mount } from '@vue/test-utils'
+import { Quasar } from 'quasar'
+import { expect, test, vi } from 'vitest'
+import RecordTable, { type Column } from './RecordTable.vue'
+
+interface Order {
+  id: number
+  customer: string
+  car: string
+  total: number
+}
+const orders: Order[] = [
+  { id: 1, customer: 'Zoé Ruiz', car: 'Jetta', total: 20 },
+  { id: 2, customer: 'Ángel Núñez', car: 'Versa', total: 100 },
+  { id: 3, customer: 'Ana Núñez', car: 'Jetta GLI', total: 3 },
+]
+const columns: Column<Order>[] = [
+  { title: 'Customer', text: (order) => order.customer, filter: true },
+  { title: 'Car', text: (order) => order.car, filter: ['Jetta', 'Versa'] },
+  { title: 'Total', text: (order) => `$${order.total}`, sort: (order) => order.total },
+]
+
+function show(props: { rows?: Order[]; hidden?: (order: Order) => boolean; onOpen?: (order: Order) => void } = {}) {
+  const table = mount(RecordTable<Order>, {
+    global: { plugins: [Quasar] },
+    props: { rows: orders, columns, pageSize: 10, ...props },
+    slots: { 'cell-Car': '<button>Car</button>' },
+  })
+  const names = () => table.findAll('tbody tr').map((row) => row.get('td').text())
+  const press = (text: string) =>
+    table
+      .findAll('button')
+      .find((button) => button.text() === text)!
+      .trigger('click')
+  return { table, names, press }
+}
+
+test('finds every typed word in any field, whatever its accents, and marks it', async () => {
+  const { table, names } = show()
+  await table.get('input').setValue('nunez  JET')
+  expect(names()).toEqual(['Ana Núñez'])
+  expect(table.findAll('mark').map((mark) => mark.text())).toEqual(['Núñez'])
+})
+
+test('sorts names as in Spanish and amounts by their value, and filters single columns', async () => {
+  const { table, names, press } = show()
+  await press('Customer')
+  expect(names()).toEqual(['Ana Núñez', 'Ángel Núñez', 'Zoé Ruiz'])
+  await press('Total')
+  await press('Total')
+  expect(names()).toEqual(['Ángel Núñez', 'Zoé Ruiz', 'Ana Núñez'])
+
+  await table.get('select').setValue('Jetta')
+  expect(names()).toEqual(['Zoé Ruiz'])
+  await table.get('select').setValue('')
+  await table.get('th input').setValue('nuñ')
+  expect(names()).toEqual(['Ángel Núñez', 'Ana Núñez'])
+})
+
+test('keeps page, order and search when the rows are read anew', async () => {
+  const many = (count: number) => Array.from({ length: count }, (_, id) => ({ ...orders[0]!, id, customer: `C${id}` }))
+  const { table, names, press } = show({ rows: many(35), hidden: (order) => order.id === 11 })
+  await table.get('input').setValue('c')
+  await press('Customer')
+  await press('2')
+  expect(names()).toHaveLength(9)
+  await table.setProps({ rows: [] })
+  await table.setProps({ rows: many(14) })
+  expect(names()).toEqual(['C10', 'C12', 'C13'])
+  expect(table.get('input').element.value).toBe('c')
+})
+
+test('opens a row by a click or Enter, but not by what stands in it', async () => {
+  const onOpen = vi.fn()
+  const { table } = show({ onOpen })
+  await table.get('tbody button').trigger('click')
+  expect(onOpen).not.toHaveBeenCalled()
+  await table.get('tbody td').trigger('click')
+  await table.findAll('tbody tr')[1]!.trigger('keydown', { key: 'Enter' })
+  expect(onOpen.mock.calls).toEqual([[orders[0]], [orders[1]]])
+})

@@ -1,0 +1,32 @@
+import { exportFile } from 'quasar'
+import { t } from './language'
+
+interface Column<T> {
+  title: string
+  text: (row: T) => string | number | boolean | null | undefined
+}
+
+/** Spreadsheets run what begins like a formula, whoever typed it; an apostrophe makes it a text. */
+const harmless = (text: string) => (/^[=+\-@\t\r]/.test(text) && !/^-[\d.,]+$/.test(text) ? `'${text}` : text)
+const field = (value: unknown) => `"${harmless(String(value ?? '')).replaceAll('"', '""')}"`
+
+/** Saves rows as comma-separated text, each field quoted. */
+export function exportCsv<T>(name: string, columns: Column<T>[], rows: T[]) {
+  const table = [columns.map(({ title }) => t(title)), ...rows.map((row) => columns.map(({ text }) => text(row)))]
+  // Without the mark at the start, spreadsheets take accents for other letters.
+  exportFile(name, table.map((line) => line.map(field).join(',')).join('\r\n'), {
+    mimeType: 'text/csv',
+    byteOrderMark: '\uFEFF',
+  })
+}
+
+/** Saves rows as a workbook of one sheet, every cell a text; 0 and false leave theirs empty. */
+export async function exportXlsx<T>(sheet: string, columns: Column<T>[], rows: T[]) {
+  const { default: writeExcelFile } = await import('write-excel-file/browser')
+  const cell = (value: unknown) => ({ value: value ? String(value) : '', type: String })
+  const titles = columns.map(({ title }) => ({ ...cell(t(title)), fontWeight: 'bold' as const }))
+  const name = sheet || 'Reporte'
+  await writeExcelFile([titles, ...rows.map((row) => columns.map(({ text }) => cell(text(row))))], {
+    sheet: name,
+  }).toFile(`${name}.xlsx`)
+}
