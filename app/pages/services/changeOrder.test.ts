@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Service } from '@api/models/services'
+import { TokenStore } from '@api/session'
+import { authorizeOrder, cancelOrder, changeStatus } from './changeOrder'
+
+/** Every request as "METHOD /path", in order, and those that fail once. */
+let sent: string[]
+let failing: string[]
+let lastId = 100
+const order = (fields: Partial<Service> = {}) =>
+  ({
+    id: ++lastId,
+    companyId: 1,
+    serviceType: 0,
+    orderType: 1,
+    status: 0,
+    authorized: null,
+    price: 0,
+    customerId: 5,
+    customer: { id: 5, credit: 30 },
+    servicePackages: [{ id: 7, price: 1000, parts: [{ id: 8, partId: 9, quantity: 2 }] }],
+    serviceParts: [{ id: 8, partId: 9, quantity: 2 }],
+    ...fields,
+  }) as Service
+const count = (text: string) => sent.filter((request) => request.includes(text)).length
+
+beforeEach(() => {
+  sent = []
+  failing = []
+  TokenStore.setUser('token', 1)
+  vi.stubGlobal('fetch', async (url: string, { method, body }: RequestInit) => {
+    const request = `${method} ${url.replace('/api', '').split('?')[0]}`
+    sent.push(request)
+    const fails = failing.findIndex((one) => request.includes(one))
+    if (fails >= 0) {
+      failing.splice(fails, 1)
+      return new Response('{"error":{}}', { status: 500 })
+    }
+    const stored = request.startsWith('GET') ? { serviceParts: order().serviceParts } : {}
+    const answer = { ...order(), ...JSON.parse((body as string | undefined) ?? '{}'), ...stored, orderType: 1 }
+    return new Response(JSON.stringify(answer), { status: 200 })
+  })
+})
+
+test('a double tap authorises once, with one note', async () => {
+  const quote = order()
+  const [first, second] = await Promise.all([
+    authorizeOrder(quote, quote.servicePackages!),
+    authorizeOrder(quote, quote.servicePackages!),
+  ])
+  expect([first?.price, second]).toEqual([1000, undefined])
+  expect([count('promissoryNotes'), count('updateStock'), count('servicePackages/7')]).toEqual([1, 1, 1])
+})
+
+test('after a failure only what is missing is sent again', async () => {
+  const quote = order()
+  failing = ['updateStock']
+  await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toMatchObject({ status: 500 })
+  await authorizeOrder(quote, quote.servicePackages!)
+  expect([count('PUT /Companies/1/services'), count('promissoryNotes'), count('updateStock')]).toEqual([1, 1, 2])
+})
+
+test('finishing an unanswered order authorises it before its parts, read anew, leave the stock', async () => {
+  const received = order()
+  const changed = await changeStatus(received, 3)
+  expect(changed).toMatchObject({ status: 3, authorized: true, price: 1000 })
+  const moves = sent.filter((request) => /updateStock|GET/.test(request)).map((request) => request.split(' ')[0])
+  expect(moves).toEqual(['POST', 'GET', 'POST'])
+
+  sent = []
+  await changeStatus(order({ status: 2, authorized: true, finishedAt: '2026-01-01T00:00:00.000Z' }), 3)
+  expect(count('updateStock')).toBe(0)
+})
+
+test('an order whose parts could not be given back is not cancelled', async () => {
+  failing = ['updateStock']
+  const running = order({ status: 2, authorized: true })
+  await expect(cancelOrder(running)).rejects.toThrow()
+  expect(count('PUT')).toBe(0)
+  await cancelOrder(running)
+  expect(sent.map((request) => request.split('/').at(-1))).toEqual([
+    'updateStock',
+    'updateStock',
+    `${running.id}`,
+    'editServiceStatus',
+  ])
+})

@@ -1,0 +1,98 @@
+import { Company } from '@api/models/accounts'
+import { Service, type Repair } from '@api/models/services'
+import { useSteps } from '@/core/steps'
+import {
+  authorizeRepairs,
+  authorizesByMoving,
+  partsLeaving,
+  returnStock,
+  type Approval,
+  type OrderChange,
+} from '@/rules/authorisation'
+import { hasNote, orderNote } from '@/rules/payments'
+
+type Once = ReturnType<typeof useSteps>
+
+const running = new Set<number>()
+/** Per order: what it was being changed to when a request failed, with the steps that had succeeded. */
+const halfDone = new Map<number, { name: string; once: Once }>()
+
+/**
+ * One change at a time for each order, whatever screen asks: a second one meanwhile does nothing and gives undefined.
+ * A change that failed half-way goes on where it stopped when the same one is asked for again.
+ */
+async function oneAtATime<T>(id: number, name: string, work: (once: Once) => Promise<T>): Promise<T | undefined> {
+  if (running.has(id)) return undefined
+  running.add(id)
+  const known = halfDone.get(id)
+  const once = known?.name === name ? known.once : useSteps()
+  halfDone.set(id, { name, once })
+  try {
+    const result = await work(once)
+    halfDone.delete(id)
+    return result
+  } finally {
+    running.delete(id)
+  }
+}
+
+const approval = (): Approval => ({ by: Company.getCurrentId()!, at: new Date() })
+
+/** The order first; then, side by side, what follows from it. */
+async function send(order: Service, { order: changes, approved, stock }: OrderChange, once: Once, withNote = false) {
+  const answer = await once('order', () => Company.services.updateById({ fk: order.id }, changes))
+  const approve = ({ id }: Repair) =>
+    once(`repair ${id}`, () => Company.servicePackages.updateById({ fk: id }, { customerApproval: true }))
+  const owe = () => once('note', () => Company.promissoryNotes.create(orderNote(answer, order.customer?.credit)))
+  await Promise.all([
+    ...approved.map(approve),
+    withNote && hasNote(answer) && owe(),
+    stock && once('stock', () => Service.updateStock({ id: order.id }, stock)),
+  ])
+  return answer
+}
+
+/** Sends a change that a rule of the orders list or the board has worked out. */
+export const changeOrder = (order: Service, name: string, change: OrderChange) =>
+  oneAtATime(order.id, name, (once) => send(order, change, once))
+
+const authorize = (order: Service, repairs: Repair[], once: Once) =>
+  send(order, authorizeRepairs(order, repairs, approval()), once, true)
+
+/** Authorises a quote with the repairs ticked, and writes the note of what the customer now owes. */
+export const authorizeOrder = (order: Service, repairs: Repair[]) =>
+  oneAtATime(order.id, `authorize ${repairs.map(({ id }) => id).join()}`, (once) => authorize(order, repairs, once))
+
+/** The order's lines as they are now: an authorisation has just made them. */
+async function readParts(order: Service) {
+  const { serviceParts } = await Company.services.findById({ fk: order.id, filter: { include: 'serviceParts' } })
+  return { ...order, serviceParts }
+}
+
+async function move(order: Service, status: number, once: Once): Promise<Service> {
+  const answer = await once('status', () => Company.services.updateById({ fk: order.id }, { status }))
+  if (order.serviceType === 1) {
+    const stock = partsLeaving(order, status)
+    if (stock) await once('parts', () => Service.updateStock({ id: order.id }, stock))
+    return answer
+  }
+  const authorized = authorizesByMoving(order) ? await authorize(order, order.servicePackages ?? [], once) : {}
+  await once('record', () => Company.editServiceStatus({ id: order.companyId, fk: order.id }, { status }))
+  if (status === 3 && !order.finishedAt) {
+    const stock = partsLeaving(await readParts(order), status)
+    if (stock) await once('parts', () => Service.updateStock({ id: order.id }, stock))
+  }
+  return { ...answer, ...authorized, status, finishedAt: answer.finishedAt ?? order.finishedAt }
+}
+
+/** The order detail moves an order or sale to a status. Moving a quote on authorises it with all its repairs. */
+export const changeStatus = (order: Service, status: number) =>
+  oneAtATime(order.id, `status ${status}`, (once) => move(order, status, once))
+
+/** Gives the parts back to the stock, then cancels. */
+export const cancelOrder = (order: Service) =>
+  oneAtATime(order.id, 'cancel', async (once) => {
+    const stock = returnStock(order)
+    if (stock) await once('return', () => Service.updateStock({ id: order.id }, stock))
+    return move(order, 5, once)
+  })
