@@ -1,0 +1,95 @@
+import { inject, provide, ref, type InjectionKey, type Ref } from 'vue'
+import { Company } from '@api/models/accounts'
+import type { Filter } from '@api/resource'
+import type { Repair, Service } from '@api/models/services'
+import { answeredRepairs } from '@/rules/price'
+import { lines } from '@/rules/repair'
+
+/** A repair as the open order shows it. */
+export interface ShownRepair extends Repair {
+  /** Unfolded. */
+  showCard?: boolean
+  /** Ticked for the authorisation. */
+  selected?: boolean
+  /** Does not count: shown faded. */
+  noApproved?: boolean
+}
+
+export interface OpenOrder {
+  /** Missing until it is read, null when there is none. */
+  order: Ref<Service | null | undefined>
+  /** Sends the changes alone, then shows what the server made of them. */
+  save: (changes: Partial<Service>) => Promise<Service>
+  /** Reads the order again, after the server has changed more of it than it answered. */
+  reload: () => Promise<void>
+}
+
+const include: Filter<Service>['include'] = [
+  'serviceParts',
+  'serviceMasters',
+  {
+    relation: 'servicePackages',
+    scope: {
+      include: [
+        {
+          relation: 'packageParts',
+          scope: { include: { relation: 'vendor', scope: { fields: { id: true, name: true } } } },
+        },
+        'packageMasters',
+      ],
+    },
+  },
+  'vehicle',
+  'customer',
+  'payments',
+  'employee',
+  { relation: 'notes', scope: { order: 'createdAt desc' } },
+  'reminders',
+  'appointments',
+  'expenses',
+  {
+    relation: 'budgets',
+    scope: { where: { active: true }, include: ['budgetParts', 'budgetMasters', 'budgetPackages'] },
+  },
+  { relation: 'creditMemos', scope: { include: ['creditMemoParts', 'creditMemoMasters'] } },
+  { relation: 'promissoryNotes', scope: { where: { deleted: false }, include: 'payments' } },
+]
+
+/** Approved repairs first; those that count, and those that wait for an answer, are marked. */
+export function prepare(order: Service): Service {
+  const counted = new Set<Repair>(answeredRepairs(order))
+  const waiting = typeof order.authorized !== 'boolean'
+  const repairs: ShownRepair[] = (order.servicePackages ?? []).map((repair) => ({
+    ...repair,
+    ...(order.serviceType === 0 && lines(repair)),
+    showCard: false,
+    selected: waiting,
+    noApproved: !counted.has(repair),
+  }))
+  const approved = (repair: Repair) => Number(repair.customerApproval === true)
+  repairs.sort((a, b) => approved(b) - approved(a))
+  return { ...order, checklist: order.checklist ?? {}, servicePackages: repairs as Service['servicePackages'] }
+}
+
+const key: InjectionKey<OpenOrder> = Symbol('order')
+
+/** The order that a detail page shows: its tabs, menus and dialogs share this one record. */
+export function useOrder(id: number): OpenOrder {
+  const order = ref<Service | null>()
+
+  async function reload() {
+    const [found] = await Company.services({ filter: { where: { id, deleted: false }, limit: 1, include } })
+    order.value = found ? prepare(found) : null
+  }
+  async function save(changes: Partial<Service>) {
+    const answer = await Company.services.updateById({ fk: id }, changes)
+    Object.assign(order.value ?? {}, answer)
+    return answer
+  }
+  const open = { order, save, reload }
+  provide(key, open)
+  return open
+}
+
+/** For what stands inside the detail page. */
+export const useOpenOrder = () => inject(key)!

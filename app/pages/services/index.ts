@@ -1,0 +1,7 @@
+import type { Service } from '@api/models/services'
+import { tellNotBuiltYet } from '@/core/notBuiltYet'
+
+/** Payments, expenses and promissory notes of an order or sale: changes the order given in place. */
+export async function openPayment(_: Service): Promise<void> {
+  await tellNotBuiltYet()
+}
