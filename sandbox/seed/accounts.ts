@@ -80,15 +80,16 @@ const mainAccounts: Record<string, Account> = {
     username: 'almacen',
     name: 'Tomás',
     lastname: 'Arriaga',
-    cellphone: '(555)234-5000',
-    phone: '(555)234-5001',
+    cellphone: '(664)234-5000',
+    phone: '(664)234-5001',
     companyName: 'Servicio Automotriz del Valle',
     companyShortName: 'Del Valle',
-    street: 'Eje 7 Sur 830',
-    localidad: 'Del Valle Centro',
-    delegacion: 'Benito Juárez',
-    zip: '03100',
-    ...city,
+    street: 'Bulevar Agua Caliente 830',
+    localidad: 'Aviación',
+    delegacion: 'Tijuana',
+    zip: '22014',
+    city: 'Tijuana',
+    state: 'Baja California',
     ordersPrefix: 'SV',
     businessTypes: ['inventory'],
     billingProvider: 1,
@@ -134,6 +135,7 @@ const mainAccounts: Record<string, Account> = {
     state: 'Texas',
     country: 'Estados Unidos',
     countryPrefix: 'US',
+    ordersPrefix: 'WO',
     businessTypes: ['intuit'],
   },
   empty: {
@@ -203,7 +205,7 @@ const staff: Record<string, Account & { of: string; rights: keyof typeof roles }
 
 export function seedAccounts(world: World) {
   const add = (name: string, { days = 60, ...account }: Account, owner: Partial<Company> = {}) =>
-    world.at(ago(world, days), () => {
+    world.at(ago(world.now(), days), () => {
       const made = create(world, 'Company', { ...mexico, ...settled, ...account }, undefined, owner)
       world.accounts[name] = made.id
       return made

@@ -13,16 +13,10 @@ const clock = (time: string) => {
   return { hours, minutes, seconds: 0, milliseconds: 0 }
 }
 
-/** So many days ago at that time, but never less: what happened today has happened by now. */
-export function ago(world: World, days: number, time = '10:00'): Date {
-  const now = subDays(world.now(), days)
-  const then = set(now, clock(time))
-  return then < now ? then : now
-}
+const earlier = (a: Date, b: Date) => (a < b ? a : b)
 
-/** That time of a day, as records keep it: 0 is today, 1 tomorrow, -1 yesterday. */
-export const day = (world: World, days: number, time = '10:00') =>
-  set(addDays(world.now(), days), clock(time)).toISOString()
+/** So many days ago at that time. What happens today has happened by now. */
+export const ago = (now: Date, days: number, time = '10:00') => earlier(set(subDays(now, days), clock(time)), now)
 
 /** Makes something of every entry, found again by its key. */
 export const mapValues = <K extends string, T, R>(entries: Record<K, T>, make: (entry: T, key: K) => R) =>
@@ -35,17 +29,22 @@ export const mapValues = <K extends string, T, R>(entries: Record<K, T>, make: (
 export class Diary {
   #entries: { days: number; time: string; happen: () => void }[] = []
 
+  /** The day of the seed, whatever day it is in the story. */
+  readonly today: Date
+
   constructor(
     readonly world: World,
     readonly files: Files,
-  ) {}
+  ) {
+    this.today = world.now()
+  }
 
   write(days: number, time: string, happen: () => void) {
     this.#entries.push({ days, time, happen })
   }
   play() {
     this.#entries.sort((a, b) => b.days - a.days || a.time.localeCompare(b.time))
-    for (const { days, time, happen } of this.#entries) this.world.at(ago(this.world, days, time), happen)
+    for (const { days, time, happen } of this.#entries) this.world.at(ago(this.today, days, time), happen)
   }
 }
 
@@ -73,6 +72,10 @@ export function booksOf(diary: Diary, name: string) {
         params: { id: String(id), code: String(id) },
         reply: undefined as never,
       }),
+    /** A time as records keep it: 0 is today, 1 tomorrow, -1 yesterday. */
+    day: (days: number, time: string) => set(addDays(diary.today, days), clock(time)).toISOString(),
+    /** Whole days ago, at whatever hour the seed is made. */
+    since: (days: number) => earlier(ago(diary.today, days, '09:20'), subDays(diary.today, days)).toISOString(),
     /** Lets something happen so many days ago, in its turn. */
     past: (days: number, time: string, happen: () => void) => diary.write(days, time, happen),
     /** Tests find these records by their names. */

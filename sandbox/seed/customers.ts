@@ -1,6 +1,6 @@
 import type { Customer } from '../../api/models/customers'
 import type { Vehicle } from '../../api/models/vehicles'
-import { day, mapValues, type Books } from './books'
+import { mapValues, type Books } from './books'
 
 const person = (name: string, lastname: string, cellphone: string, rest: Partial<Customer> = {}) => ({
   name,
@@ -114,16 +114,16 @@ const vehicles = {
   }),
   boat: vehicle('isabel', 'Sea Ray', 'SPX 190', 2018, { vehicleType: 4, vehicleSubtype: 4, alias: 'Marejada' }),
 }
-export type VehicleName = keyof typeof vehicles
+type VehicleName = keyof typeof vehicles
 /** The vehicles that belong to a branch of their fleet. */
 const stores: [VehicleName, string][] = [
   ['pickup', 'Base Norte'],
   ['van', 'Base Sur'],
 ]
 
-const inspections = ({ world }: Books): Vehicle['inspections'] => [
+const inspections = ({ day }: Books): Vehicle['inspections'] => [
   {
-    createdAt: day(world, -40, '11:30'),
+    createdAt: day(-40, '11:30'),
     notes: 'Llegó en grúa, sin batería',
     inspector: 'Luis Herrera',
     moto_enciende: { bool: 2, observaciones: 'No enciende' },
@@ -131,7 +131,7 @@ const inspections = ({ world }: Books): Vehicle['inspections'] => [
     tension_cadena: { bool: 1 },
   },
   {
-    createdAt: day(world, -12, '12:10'),
+    createdAt: day(-12, '12:10'),
     notes: 'Revisión después de instalar la batería',
     inspector: 'Luis Herrera',
     oil_level: 'Correcto',

@@ -2,40 +2,67 @@ import type { Files } from '../files'
 import type { World } from '../world'
 import { PASSWORD, seedAccounts } from './accounts'
 import { ago, booksOf, Diary } from './books'
+import { seedCalendar } from './calendar'
+import { seedCatalogues } from './catalogues'
 import { seedCustomers } from './customers'
 import { seedParts } from './inventory'
 import { seedMoney, seedStaff } from './money'
-import { seedOrders } from './orders'
+import { seedOrders, type Shop } from './orders'
+import { seedAccounting, seedBranch, seedPartner, seedStrictInventory } from './others'
+import { seedPurchases } from './purchases'
+import { seedQuotes } from './quotes'
+import { seedRegisters } from './registers'
+import { seedSales } from './sales'
 import { seedSettings } from './settings'
 import { seedShared } from './shared'
+import { seedSuppliers } from './suppliers'
+import { seedCount, seedTransfers } from './transfers'
 import { workshop } from './work'
 
 export { PASSWORD }
 
-/** The main workshop, with two months of work behind it. */
+/** The main workshop and its branch, with two months of work behind them. */
 function seedOwner(diary: Diary) {
-  const { world } = diary
   const books = booksOf(diary, 'owner')
-  const shop = world.at(ago(world, 55), () => {
-    seedSettings(books)
-    return { books, ...seedCustomers(books), ...seedParts(books), ...seedStaff(books) }
-  })
-  const orders = seedOrders(shop, workshop(books, { bank: shop.bank, firstNumber: 12 }))
-  seedMoney(books, shop)
-  diary.play()
-  void orders
+  seedSettings(books)
+  const shop: Shop = { books, ...seedCustomers(books), ...seedParts(books), ...seedStaff(books) }
+  const work = workshop(books, { bank: shop.bank, firstNumber: 15 })
+
+  const orders = seedOrders(shop, work)
+  const sales = seedSales(shop, work)
+  seedQuotes(shop, orders, work)
+  seedCalendar(shop, orders)
+  seedCatalogues(books, shop)
+  seedPurchases(shop, orders)
+  seedSuppliers(shop)
+  seedRegisters(shop, work)
+  seedMoney(shop, orders, sales)
+
+  const branch = seedBranch(diary, shop)
+  seedTransfers(shop, branch.books, branch.parts)
+  seedCount(shop)
 }
 
 /** The demo workshops, as of today. Answers the names that tests use instead of ids. */
 export function seed(world: World, files: Files) {
-  // Nobody is told of what happened before he came.
   const { emit } = world
+  // Nobody is told of what happened before he came.
   world.emit = () => {}
-  seedShared(world)
-  seedAccounts(world)
-  seedOwner(new Diary(world, files))
-  world.emit = emit
+  world.at(world.now(), () => {
+    seedShared(world)
+    seedAccounts(world)
+    const diary = new Diary(world, files)
+    // They had all been here for some time before the first page of the diary.
+    world.at(ago(diary.today, 55), () => {
+      seedOwner(diary)
+      seedStrictInventory(diary)
+      seedPartner(diary)
+      seedAccounting(diary)
+    })
+    diary.play()
+  })
   world.outbox = []
+  world.emit = emit
 
   const accounts = Object.entries(world.accounts).map(([name, id]) => {
     const { email } = world.get('Company', id)!

@@ -24,6 +24,7 @@ const providers = {
     email: 'ventas.hidalgo@example.com',
     bankAccount: 'Banco del Centro 0123',
     creditDays: 30,
+    files: [{ name: 'lista-de-precios.pdf', uuid: 'lista-de-precios' }],
     contacts: [{ name: 'Rubén Hidalgo', charge: 'Ventas', email: 'ruben@example.com', phone: '(555)901-1201' }],
   },
   central: {
@@ -53,7 +54,17 @@ const litre = { measure: 'Lt' }
 
 /** Everything sells at half as much again as it costs. */
 const parts = {
-  oilFilter: ['FIL-101', 'Filtro de aceite', 'fildex', 'filters', 'hidalgo', 80, 16, 5, { barCode: '7501234500111' }],
+  oilFilter: [
+    'FIL-101',
+    'Filtro de aceite',
+    'fildex',
+    'filters',
+    'hidalgo',
+    80,
+    6,
+    5,
+    { images: ['filtro-aceite'], barCode: '7501234500111' },
+  ],
   airFilter: ['FIL-102', 'Filtro de aire', 'fildex', 'filters', 'hidalgo', 140, 9, 4, { barCode: '7501234500128' }],
   cabinFilter: ['FIL-103', 'Filtro de cabina', 'fildex', 'filters', 'hidalgo', 160, 6, 3],
   fuelFilter: ['FIL-104', 'Filtro de gasolina', 'fildex', 'filters', 'hidalgo', 190, 5, 3],
@@ -84,7 +95,7 @@ const parts = {
   thermostat: ['MOT-604', 'Termostato', 'rodamex', 'engine', 'hidalgo', 180, 4, 2],
   gasket: ['MOT-605', 'Junta de tapa de punterías', 'rodamex', 'engine', 'hidalgo', 150, 3, 1],
 } satisfies Record<string, Row>
-export type PartName = keyof typeof parts
+type PartName = keyof typeof parts
 
 /** Brands, families and providers, and the parts as first counted. */
 export function seedParts(books: Books) {

@@ -1,6 +1,10 @@
-import type { Employee } from '../../api/models/finance'
+import type { Employee, Expense } from '../../api/models/finance'
+import type { CreditMemo } from '../../api/models/sales'
+import { remove } from '../records'
 import { owePay } from '../rules/money'
 import { mapValues, type Books } from './books'
+import type { Orders, Shop } from './orders'
+import type { Sales } from './sales'
 
 const employees = {
   ana: {
@@ -78,7 +82,83 @@ function seedExpenses({ add, past }: Books, { bank }: Staff) {
     )
 }
 
-export function seedMoney(books: Books, staff: Staff) {
-  seedPayroll(books, staff)
-  seedExpenses(books, staff)
+/** Credited to a customer: parts and work of a sale, and what was typed by hand. */
+function seedMemos(shop: Shop, sales: Sales) {
+  const { world, add, call, past, name } = shop.books
+  const refund = (memo: CreditMemo, amount: number) =>
+    add('Expense', {
+      discriminator: 'CreditMemo',
+      parentExpenseId: memo.id,
+      amount,
+      paymentMethod: 4,
+      concept: 'Credit memo payment',
+    })
+
+  past(9, '13:30', () => {
+    const { id: serviceId, customerId } = sales.sale4()
+    const [line] = world.having('Service_parts', 'serviceId', serviceId)
+    const { partId, sku, price, quantity, subtotal } = line!
+    const memo = add('CreditMemo', { serviceId, customerId: customerId!, price: subtotal })
+    add('CreditMemoPart', { ...line, creditMemoId: memo.id })
+    add('Kardex', {
+      movementType: 9,
+      creditMemoId: memo.id,
+      partId: partId!,
+      sku,
+      price,
+      quantity,
+      createdBy: shop.books.id,
+    })
+    call('Part.updateStock', '', [{ ...line, returnToIventroy: true }])
+    refund(memo, 200)
+    name({ memo })
+  })
+  past(6, '13:30', () => {
+    const memo = add('CreditMemo', { serviceId: null, customerId: shop.people.carmen.id, price: 250 })
+    const line = { name: 'Lavado que no se hizo', quantity: 1, price: 250, subtotal: 250 }
+    add('CreditMemoMaster', { ...line, creditMemoId: memo.id })
+    refund(memo, 250)
+  })
+}
+
+/** Payments captured by mistake, and a bank brought in line with its statement. */
+function seedCorrections({ books, staff, bank }: Shop, orders: Orders, sales: Sales) {
+  const { world, by, add, change, call, past } = books
+  const account = { amount: 150, paymentMethod: 0, bankId: bank.id, concept: 'Capturado por error' }
+  const mistaken = (expense: Partial<Expense>) => {
+    const made = add('Expense', { ...account, ...expense })
+    if (expense.discriminator === 'invoice') change('Expense', made, { deleted: true })
+    else remove(world, 'Expense', made, by)
+  }
+  past(2, '19:00', () => {
+    const turnId = world.having('Turn', 'companyId', books.id)[0]!.id
+    for (const payment of [
+      { serviceId: orders.owed().id },
+      { serviceId: sales.sale3().id },
+      { serviceId: sales.sale3().id, turnId },
+    ])
+      remove(world, 'Spayment', add('Spayment', { ...account, ...payment }), by)
+
+    const invoice = world.having('Invoice', 'companyId', books.id)[0]!
+    mistaken({ discriminator: 'employee', parentExpenseId: staff.luis.id, transactionType: 4 })
+    mistaken({ discriminator: 'Service', parentExpenseId: orders.owed().id, transactionType: 5 })
+    mistaken({ discriminator: 'invoice', parentExpenseId: invoice.id, transactionType: 6 })
+    mistaken({ discriminator: 'Expense', transactionType: 7 })
+
+    const statement = { bankId: bank.id, nameBank: bank.name }
+    for (const difference of [-35, 12.5]) {
+      const previousBalance = bank.balance
+      call('Company.updateBalanceAccount', '', {
+        ...{ ...statement, previousBalance },
+        newBalance: previousBalance + difference,
+      })
+    }
+  })
+}
+
+export function seedMoney(shop: Shop, orders: Orders, sales: Sales) {
+  seedPayroll(shop.books, shop)
+  seedExpenses(shop.books, shop)
+  seedMemos(shop, sales)
+  seedCorrections(shop, orders, sales)
 }

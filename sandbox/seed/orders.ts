@@ -1,19 +1,15 @@
-import type { Bank, Employee } from '../../api/models/finance'
-import type { Part } from '../../api/models/inventory'
-import type { Vehicle } from '../../api/models/vehicles'
 import { mapValues, type Books } from './books'
-import type { VehicleName } from './customers'
-import type { PartName } from './inventory'
+import type { seedCustomers } from './customers'
+import type { seedParts } from './inventory'
 import { bought, labour, repair, stocked } from './lines'
+import type { seedStaff } from './money'
 import { quickChecklist } from './settings'
 import type { Job, Workshop } from './work'
 
-export interface Shop {
+/** What orders, sales and purchases are made of. */
+export interface Shop
+  extends ReturnType<typeof seedCustomers>, ReturnType<typeof seedParts>, ReturnType<typeof seedStaff> {
   books: Books
-  cars: Record<VehicleName, Vehicle>
-  part: Record<PartName, Part>
-  staff: Record<'ana' | 'luis', Employee>
-  bank: Bank
 }
 
 /** Answers to a reception checklist, all in good order but one. */
@@ -38,6 +34,7 @@ function jobs({ cars, part, staff: { ana, luis } }: Shop) {
     'Afinación menor',
     stocked(part.sparkPlug, 4),
     stocked(part.airFilter),
+    bought('Limpiador de inyectores', 60, 110),
     labour('Afinación y limpieza de inyectores', 650, 150, luis),
   )
   const shocks = repair(
@@ -51,7 +48,7 @@ function jobs({ cars, part, staff: { ana, luis } }: Shop) {
   const diagnosis = repair('Diagnóstico con escáner', labour('Diagnóstico con escáner', 600 / 1.16, 120, luis))
 
   return {
-    removed: {
+    ofDeletedCustomer: {
       vehicle: cars.ibiza,
       received: 52,
       repairs: [oilChange],
@@ -183,7 +180,7 @@ function jobs({ cars, part, staff: { ana, luis } }: Shop) {
         [7, 4],
       ],
     },
-    transit: {
+    vanOrder: {
       vehicle: cars.van,
       received: 9,
       repairs: [shocks, oilChange],
@@ -191,7 +188,7 @@ function jobs({ cars, part, staff: { ana, luis } }: Shop) {
       moves: [[7, 2]],
       tasks: { 'Cambio de amortiguadores': 5, 'Cambio de aceite y filtro': 3 },
     },
-    heavy: {
+    truckOrder: {
       vehicle: cars.truck,
       received: 8,
       authorized: 6,
@@ -304,8 +301,12 @@ const survey = {
 }
 
 export function seedOrders(shop: Shop, { work }: Workshop) {
-  const { world, add, change, call, past } = shop.books
-  const orders = mapValues(jobs(shop), (job: Job) => work(job))
+  const { world, add, change, call, past, name } = shop.books
+  const orders = mapValues(jobs(shop), (job: Job, key) => {
+    const order = work(job)
+    past(job.received, '09:30', () => name({ [key]: order() }))
+    return order
+  })
 
   past(43, '18:00', () => change('Service', orders.archived(), { archived: true }))
   past(36, '18:00', () => change('Service', orders.closed(), { closed: true, closedAt: world.now().toISOString() }))
@@ -323,3 +324,5 @@ export function seedOrders(shop: Shop, { work }: Workshop) {
   past(6, '19:00', () => void call('Service.createSurvey', orders.full().filesPrefix, survey))
   return orders
 }
+export type Orders = ReturnType<typeof seedOrders>
+export type OrderName = keyof Orders

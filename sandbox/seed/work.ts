@@ -1,11 +1,12 @@
 import { addDays } from 'date-fns'
+import type { Customer } from '../../api/models/customers'
 import type { Bank } from '../../api/models/finance'
-import type { PartLine, Service } from '../../api/models/services'
+import type { LabourLine, PartLine, Service } from '../../api/models/services'
 import type { Vehicle } from '../../api/models/vehicles'
 import { view } from '../query'
 import type { Row } from '../world'
 import type { Books } from './books'
-import type { Draft } from './lines'
+import { repair, type Draft } from './lines'
 
 /** An order from its reception to its last payment. Days count back from today. */
 export interface Job {
@@ -41,17 +42,17 @@ export const sumOf = (repairs: { price?: number }[]) => repairs.reduce((sum, { p
 
 /** Takes orders through a workshop by the same steps, and the same rules, as its screens. */
 export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank; firstNumber?: number } = {}) {
-  const { world, by, id, account, add, change, call, past } = books
+  const { world, id, account, add, change, call, past, since } = books
   const now = () => world.now().toISOString()
   const bankId = bank?.id
 
   let next = firstNumber
   const number = () => `${account.ordersPrefix}-${String(next++).padStart(4, '0')}`
 
-  function receive({ vehicle, checkIn }: Job): Service {
+  function receive({ vehicle, received, checkIn }: Job): Service {
     const customer = world.get('Customer', vehicle.customerId)!
     return add('Service', {
-      date: now(),
+      date: since(received),
       serviceCreatedAt: now(),
       orderType: 1,
       no_order: number(),
@@ -128,8 +129,33 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
   function pay(order: Service, amount?: number, paymentMethod = 3) {
     const rest = () => order.price - Number(view(world, 'Service', order as unknown as Row).payed)
     const note = world.having('PromissoryNote', 'documentId', order.id).find(({ deleted }) => !deleted)
-    const about = { serviceId: order.id, promissoryNoteId: note?.id, bankId }
+    const about = { serviceId: order.id, promissoryNoteId: note?.id, turnId: order.turnId, bankId }
     return add('Spayment', { ...about, amount: amount ?? rest(), paymentMethod, concept: 'Pago del cliente' })
+  }
+
+  /** Sells over the counter, or at a register of the point of sale. */
+  function sell(
+    customer: Customer | undefined,
+    lines: (PartLine | LabourLine)[],
+    fields: Partial<Service> = {},
+  ): Service {
+    const { parts = [], masters = [] } = repair('', ...lines)
+    const worth = (some: { subtotal?: number }[]) => some.reduce((sum, { subtotal }) => sum + subtotal!, 0)
+    const [partsPrice, mastersPrice] = [worth(parts), worth(masters)]
+    const sale = add('Service', {
+      serviceType: 1,
+      orderType: 4,
+      no_order: number(),
+      customerId: customer?.id,
+      partsPrice,
+      mastersPrice,
+      price: charged(partsPrice + mastersPrice, { discount: { rate: 0 }, hasIVA: true, ivaRATE: 16 }),
+      ...fields,
+    })
+    for (const line of parts) add('Service_parts', { ...line, serviceId: sale.id })
+    for (const line of masters) add('Service_masters', { ...line, serviceId: sale.id })
+    if (customer) owe(sale)
+    return sale
   }
 
   /** Writes a whole order into the diary. */
@@ -151,6 +177,6 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
     return () => order
   }
 
-  return { by, number, quote, authorize, owe, move, pay, spend, work }
+  return { number, move, pay, sell, work }
 }
 export type Workshop = ReturnType<typeof workshop>

@@ -1,0 +1,48 @@
+import type { Master, Package } from '../../api/models/catalogue'
+import type { Books } from './books'
+import { bought, labour, repair, stocked } from './lines'
+import type { Shop } from './orders'
+
+const work: Partial<Master>[] = [
+  { description: 'Cambio de aceite y filtro', price: 250, cost: 60, flatRate: 1 },
+  { description: 'Afinación y limpieza de inyectores', price: 650, cost: 150, flatRate: 2 },
+  { description: 'Cambio de kit de distribución', price: 2400, cost: 600, flatRate: 3 },
+  { description: 'Cambio de balatas delanteras', price: 450, cost: 100, flatRate: 1 },
+  { description: 'Alineación y balanceo', price: 480, cost: 120, flatRate: 1 },
+  { description: 'Diagnóstico con escáner', price: 350, cost: 80, flatRate: 1 },
+]
+
+const packages = ({ part }: Shop): Partial<Package>[] => [
+  {
+    ...repair(
+      'Servicio de 10,000 km',
+      stocked(part.oil, 4),
+      stocked(part.oilFilter),
+      stocked(part.airFilter),
+      labour('Cambio de aceite y filtro', 250, 60),
+    ),
+    description: 'Aceite, filtros y revisión de 20 puntos',
+    periodicity: 10000,
+    measurementType: 'Kilómetros',
+    public: true,
+    publicPrice: 1200,
+  },
+  {
+    ...repair(
+      'Frenos delanteros',
+      stocked(part.frontPads),
+      bought('Rectificado de discos', 90, 150, 2),
+      labour('Cambio de balatas delanteras', 450, 100),
+    ),
+    description: 'Balatas nuevas y discos rectificados',
+    periodicity: null,
+    measurementType: null,
+  },
+]
+
+/** What the workshop does again and again. */
+export function seedCatalogues({ add }: Books, shop: Shop) {
+  const [oilChange] = work.map((entry) => add('Master', entry))
+  add('Master', { description: 'Cambio de aceite de flotilla', price: 200, cost: 60, masterId: oilChange!.id })
+  for (const entry of packages(shop)) add('Package', entry)
+}
