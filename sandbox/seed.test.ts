@@ -41,6 +41,9 @@ test('the records hold what their names promise', async () => {
   for (const status of [0, 2, 3, 4, 5, 6])
     expect(await read('/Services', `order${status}`)).toMatchObject({ status, serviceType: 0 })
 
+  const numbered = server.world.having('Service', 'companyId', server.accounts.owner!.id).filter((one) => one.no_order)
+  expect(numbered.at(-1)!.no_order).toBe('OT-0041')
+
   const invoiced = await read('/Services', 'invoiced', { include: 'payments' })
   expect(invoiced).toMatchObject({ price: 600, payed: 600, covered: true, sat_status: 'enviada' })
   expect(invoiced.payments.map(({ amount }: { amount: number }) => amount)).toEqual([100, 200, 300])

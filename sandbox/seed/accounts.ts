@@ -49,8 +49,14 @@ const mainAccounts: Record<string, Account> = {
     image: 'logo-taller-mendoza',
     configEmails: { sendReceptionEmail: true, sendServiceStatusEmail: true, updateBudgetStatus: true },
     progressCheckList: {
-      ...{ hasImage: true, hasCustomers: true, hasVehicles: true, hasServices: true, hasBudgets: true },
-      ...{ hasAppointments: true, progress: 100, isComplete: true },
+      hasImage: true,
+      hasCustomers: true,
+      hasVehicles: true,
+      hasServices: true,
+      hasBudgets: true,
+      hasAppointments: true,
+      progress: 100,
+      isComplete: true,
     },
     billingProvider: 2,
     facturapi: {

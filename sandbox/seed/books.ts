@@ -68,7 +68,10 @@ export function booksOf(diary: Diary, name: string) {
     /** Calls a remote operation, by its name in the sandbox. Only those that write no answer of their own. */
     call: (operation: string, id: number | string, body: object = {}) =>
       operations[operation]!.run({
-        ...{ world, by, files, body: sent(body) },
+        world,
+        by,
+        files,
+        body: sent(body),
         params: { id: String(id), code: String(id) },
         reply: undefined as never,
       }),

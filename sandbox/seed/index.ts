@@ -46,7 +46,7 @@ function seedOwner(diary: Diary) {
 /** The demo workshops, as of today. Answers the names that tests use instead of ids. */
 export function seed(world: World, files: Files) {
   const { emit } = world
-  // Nobody is told of what happened before he came.
+  // Open screens are told of what happens now, not of this past.
   world.emit = () => {}
   world.at(world.now(), () => {
     seedShared(world)

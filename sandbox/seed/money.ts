@@ -149,7 +149,8 @@ function seedCorrections({ books, staff, bank }: Shop, orders: Orders, sales: Sa
     for (const difference of [-35, 12.5]) {
       const previousBalance = bank.balance
       call('Company.updateBalanceAccount', '', {
-        ...{ ...statement, previousBalance },
+        ...statement,
+        previousBalance,
         newBalance: previousBalance + difference,
       })
     }

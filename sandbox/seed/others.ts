@@ -19,7 +19,7 @@ export function seedBranch(diary: Diary, { part, people, cars }: Shop) {
   const books = booksOf(diary, 'branch')
   const { add } = books
   const bank = add('Bank', { name: 'Cuenta Coyoacán', balance: 25000 })
-  const employee = add('Employee', { name: 'Raúl', lastname: 'Ponce', role: 'Técnico', salary: 2200, paymentPeriod: 1 })
+  const employee = add('Employee', { name: 'Raúl', lastname: 'Ponce', role: 'Técnico' })
 
   const share = ({ name, sku, measure, cost, price, min, max }: Part, stock: number) =>
     add('Part', { name, sku, measure, cost, price, min, max, stock, original: true, updateKardex: true })
@@ -49,13 +49,10 @@ export function seedBranch(diary: Diary, { part, people, cars }: Shop) {
     received: 20,
     repairs: [service],
     authorized: 20,
-    moves: [
-      [19, 3],
-      [19, 4],
-    ],
+    moves: { 3: 19, 4: 19 },
     payments: [[19]],
   })
-  work({ vehicle: cars.pickup, received: 7, repairs: [battery], authorized: 6, moves: [[5, 3]] })
+  work({ vehicle: cars.pickup, received: 7, repairs: [battery], authorized: 6, moves: { 3: 5 } })
   work({ vehicle: golf, received: 0, repairs: [battery] })
   return { books, parts }
 }
@@ -75,7 +72,7 @@ export function seedStrictInventory(diary: Diary) {
   add('ConfigData', { configType: 'promissoryNotesConfig', data: { services: true, invoices: true } })
   const bank = add('Bank', { name: 'Cuenta de cheques', balance: 48000 })
   add('Bank', { name: 'Caja chica', balance: 3000 })
-  add('Employee', { name: 'Norma', lastname: 'Ibarra', role: 'Técnica', salary: 2600, paymentPeriod: 1 })
+  add('Employee', { name: 'Norma', lastname: 'Ibarra', role: 'Técnica' })
 
   for (const name of ['Frenos de la Frontera', 'Filtros Baja']) add('Provider', { name, creditDays: 15 })
   const parts = catalogue.map(({ brand, provider, ...entry }, at) => {
@@ -96,7 +93,7 @@ export function seedStrictInventory(diary: Diary) {
   )
   const brakes = repair('Frenos', stocked(parts[0]!), labour('Cambio de balatas', 450, 100))
   const { work } = workshop(books, { bank })
-  work({ vehicle: avanza, received: 11, repairs: [brakes], authorized: 10, moves: [[9, 3]], payments: [[8, 500]] })
+  work({ vehicle: avanza, received: 11, repairs: [brakes], authorized: 10, moves: { 3: 9 }, payments: [[8, 500]] })
   work({ vehicle: avanza, received: 1, repairs: [repair('Aceite', stocked(parts[3]!, 4), labour('Cambio', 200, 50))] })
 }
 
@@ -166,10 +163,7 @@ export function seedPartner(diary: Diary) {
     checkIn: { filesPrefix: 'T-118', gas: '3' },
     repairs: [valve],
     authorized: 12,
-    moves: [
-      [10, 3],
-      [9, 4],
-    ],
+    moves: { 3: 10, 4: 9 },
     payments: [[9]],
   })
   past(10, '18:00', () => {
@@ -183,7 +177,7 @@ export function seedPartner(diary: Diary) {
     checkIn: { filesPrefix: 'B-07' },
     repairs: [service],
     authorized: 3,
-    moves: [[1, 3]],
+    moves: { 3: 1 },
   })
 
   past(2, '11:00', () =>
@@ -244,6 +238,6 @@ export function seedAccounting(diary: Diary) {
     checkIn: { measurementType: 'Miles' },
     repairs: [brakes],
     authorized: 2,
-    moves: [[1, 3]],
+    moves: { 3: 1 },
   })
 }

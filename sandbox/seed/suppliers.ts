@@ -32,8 +32,15 @@ export function seedSuppliers({ books, provider }: Shop) {
     const made = world.insert('Supplier', { name, email: `pedidos${at + 1}@example.com`, phone: `(555)970-110${at}` })
     for (const [sku, name, cost, price] of products)
       world.insert('Product', {
-        ...{ supplierId: made.id, sku, name, cost, price },
-        ...{ description: name, measure: 'Pza', original: true, guarantee: 30 },
+        supplierId: made.id,
+        sku,
+        name,
+        cost,
+        price,
+        description: name,
+        measure: 'Pza',
+        original: true,
+        guarantee: 30,
       })
     return made
   })

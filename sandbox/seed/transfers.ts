@@ -27,7 +27,15 @@ function ship({ from, to, code, days, sent, received, cancelled, lines }: Shipme
     transfer = add('Transfer', { ...accounts, filesPrefix: code, serviceType: 2 })
     items = lines.map(([{ id: partId, name, sku, measure, price, cost, stock }, quantity]) =>
       add('TransferItems', {
-        ...{ transferId: transfer.id, partId, name, sku, measure, price, cost, stock, quantity },
+        transferId: transfer.id,
+        partId,
+        name,
+        sku,
+        measure,
+        price,
+        cost,
+        stock,
+        quantity,
         subtotal: 0,
       }),
     )

@@ -18,9 +18,9 @@ export interface Job {
   /** Quoted, but not wanted by the customer. */
   refused?: Draft[]
   authorized?: number
-  /** Each status after that, with its day. */
-  moves?: [days: number, status: number][]
-  /** How far the technicians got, by the description of the work. */
+  /** The days of the statuses after that. */
+  moves?: Record<number, number>
+  /** How far the technicians got, by the description of the work. All of it is approved once the order is finished. */
   tasks?: Record<string, number>
   expenses?: [concept: string, amount: number][]
   /** Without an amount, all that is left to pay. */
@@ -112,12 +112,11 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
   }
 
   /** A task passes through every state up to its own. */
-  function perform(order: Service, tasks: Record<string, number>, reached: (status: number) => boolean) {
+  function perform(order: Service, goal: (task: string) => number, begin = false) {
     for (const task of world.having('Service_masters', 'serviceId', order.id)) {
-      const goal = tasks[task.description!] ?? 0
-      for (const status of [2, 3, goal])
-        if (status <= goal && status > task.status && reached(status))
-          change('Service_masters', task, { status, updateStatusTime: true })
+      const last = goal(task.description!)
+      for (const status of begin ? [2] : [2, 3, last])
+        if (status <= last && status > task.status) change('Service_masters', task, { status, updateStatusTime: true })
     }
   }
 
@@ -160,19 +159,21 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
 
   /** Writes a whole order into the diary. */
   function work(job: Job): Later<Service> {
-    const { received, authorized, repairs = [], refused = [], moves = [], tasks = {} } = job
+    const { received, authorized, repairs = [], refused = [], moves = {}, tasks = {} } = job
+    const goal = (task: string) => tasks[task] ?? (3 in moves ? 4 : 0)
     let order!: Service
     past(received, '09:20', () => (order = receive(job)))
     if (repairs.length) past(received, '09:50', () => quote(order, [...repairs, ...refused]))
     if (authorized !== undefined) {
       past(authorized, '10:10', () => authorize(order, repairs))
-      past(authorized, '10:40', () => perform(order, tasks, (status) => status === 2))
+      past(authorized, '10:40', () => perform(order, goal, true))
       past(authorized, '12:10', () => {
-        perform(order, tasks, () => true)
+        perform(order, goal)
         for (const [concept, amount] of job.expenses ?? []) spend(order, concept, amount)
       })
     }
-    for (const [days, status] of moves) past(days, '16:30', () => move(order, status))
+    for (const [status, days] of Object.entries(moves))
+      past(days, status === '2' ? '10:20' : '16:30', () => move(order, Number(status)))
     for (const [days, amount, method] of job.payments ?? []) past(days, '17:30', () => pay(order, amount, method))
     return () => order
   }
