@@ -9,12 +9,14 @@ import App from './App.vue'
 import { edition } from './core/edition'
 import { guard } from './core/guards'
 import { chosenLanguage, setLanguage } from './core/language'
+import { guardLinks } from './core/links'
 import { router } from './core/router'
 import { API_URL } from './core/settings'
 import type { Edition } from './tables/editions'
 
 setUrlBase(API_URL)
 guard(router)
+guardLinks()
 
 const { bgColor }: Edition = edition
 const app = createApp(App)

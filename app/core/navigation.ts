@@ -66,6 +66,7 @@ export async function go(
 ): Promise<void> {
   const target = router.resolve({ name: state, params, query: text(query) })
   given = { path: target.fullPath, extras: handedOver }
+  moving.value = true
   // Whatever keeps the screen from opening has been told.
   await router.push(target).catch(() => undefined)
 }

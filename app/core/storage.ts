@@ -1,18 +1,34 @@
+/** A text kept on the device. */
+export function stored(key: string): string | null {
+  try {
+    return localStorage.getItem(key)
+  } catch {
+    return null
+  }
+}
+
+/** Changes what the device keeps. Where a browser lets nothing be kept, the application works on without. */
+export function store(change: (storage: Storage) => void): void {
+  try {
+    change(localStorage)
+  } catch (error) {
+    console.error('Cannot keep this on the device:', error)
+  }
+}
+
 const KEY = 'data'
 
 export interface Flags {
   /** The first slides of the phone app were seen. */
   hasSeenTutorial?: boolean
 }
+const flags = JSON.parse(stored(KEY) ?? '{}') as Flags
 
-const flags = JSON.parse(localStorage.getItem(KEY) ?? '{}') as Flags
-
-/** Small marks kept on the device. */
 export const LocalStorageService = {
   getData: (): Readonly<Flags> => flags,
 
   setItem<K extends keyof Flags>(name: K, value: Flags[K]) {
     flags[name] = value
-    localStorage.setItem(KEY, JSON.stringify(flags))
+    store((storage) => storage.setItem(KEY, JSON.stringify(flags)))
   },
 }
