@@ -1,0 +1,38 @@
+import { ref } from 'vue'
+import { Company } from '@api/models/accounts'
+import { isEmail } from '@/components/fields/fieldRules'
+import { chooseLanguage } from '@/core/language'
+import { param } from '@/core/navigation'
+import { currentUserService, loginService } from '@/core/session'
+import { toast } from '@/core/toasts'
+
+export function useLogin() {
+  const email = ref('')
+  const password = ref('')
+  const sent = ref(false)
+  /** Somebody is still logged in on this device: the application opens without asking. */
+  const resuming = ref(Company.isAuthenticated())
+
+  const open = () => loginService.getCurrent('dashboard', null, 'login')
+
+  async function login() {
+    if (sent.value) return
+    sent.value = true
+    // The same field takes an address or a user name.
+    const name = isEmail(email.value) ? { email: email.value } : { username: email.value }
+    try {
+      const accepted = await Company.login({ ...name, password: password.value }).catch(() => undefined)
+      if (accepted) await open()
+      else toast('Common.INCORRECT_PASSWORD', { title: 'Common.NOT_AUTHORIZED', kind: 'error' })
+    } finally {
+      sent.value = false
+    }
+  }
+
+  const language = param('lang')
+  if (language) void chooseLanguage(language)
+  currentUserService.logout()
+  if (resuming.value) void open().finally(() => (resuming.value = false))
+
+  return { email, password, sent, resuming, login }
+}

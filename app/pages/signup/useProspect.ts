@@ -1,0 +1,60 @@
+import { computed, onUnmounted, reactive, ref, watch } from 'vue'
+import { Prospect, type ProspectAnswers } from '@api/models/platform'
+import { email, keeps, min, number, postalCode, required } from '@/components/fields/fieldRules'
+import { usePostalCode } from '@/components/fields/usePostalCode'
+import { useAction } from '@/core/action'
+import { APP_NAME, BUILDS } from '@/core/settings'
+
+export const rules = {
+  email: [required, email],
+  name: [required],
+  lastname: [required],
+  cellphone: [required],
+  phone: [required],
+  companyName: [required],
+  companyShortName: [required],
+  zip: [required, postalCode],
+  country: [required],
+}
+const count = [required, number, min(0)]
+export const answerRules = {
+  techniciansQty: count,
+  managersQty: [required],
+  monthlyServices: count,
+  howDoWeKnow: [required],
+  rampsQty: count,
+  workshopArea: [required, number],
+}
+const { rampsQty: _, ...withoutRamps } = answerRules
+const numbers = ['techniciansQty', 'monthlyServices', 'rampsQty', 'workshopArea']
+
+type Optional = 'street' | 'localidad' | 'delegacion' | 'city' | 'state' | 'companyType' | 'sellerCode'
+
+export function useProspect() {
+  const prospect = reactive<{ [F in keyof typeof rules | Optional]?: string }>({})
+  const kyc = reactive<{ [Q in keyof ProspectAnswers]: string }>({})
+
+  const { locked: addressDisabled, findZip } = usePostalCode(prospect)
+  watch(() => prospect.zip, findZip)
+
+  const asksRamps = computed(() => prospect.companyType === '2' || APP_NAME === BUILDS.motorcycle)
+  const valid = computed(() => keeps(prospect, rules) && keeps(kyc, asksRamps.value ? answerRules : withoutRamps))
+
+  const formSuccess = ref(false)
+  let leaving: number | undefined
+  const { run: save, busy } = useAction(
+    async () => {
+      const answers = Object.entries(kyc).map(([question, answer]) => [
+        question,
+        numbers.includes(question) ? Number(answer) : answer,
+      ])
+      await Prospect.create({ ...prospect, kyc: Object.fromEntries(answers) as ProspectAnswers })
+      formSuccess.value = true
+      leaving = window.setTimeout(() => location.assign(`https://${APP_NAME}`), 10_000)
+    },
+    { done: 'Common.REGISTER_SUCCESS' },
+  )
+  onUnmounted(() => clearTimeout(leaving))
+
+  return { prospect, kyc, addressDisabled, asksRamps, valid, formSuccess, save, busy }
+}
