@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test'
+import { expect, phone, test } from './support'
+
+async function logIn(page: Page, name: string, password: string) {
+  await page.getByLabel('Correo Electrónico').fill(name)
+  await page.getByLabel('Password').fill(password)
+  await page.keyboard.press('Enter')
+}
+
+test('a wrong password is told and keeps what was typed, the right one lasts over a reload', async ({
+  page,
+  sandbox,
+}) => {
+  const { email, password } = sandbox.account('owner')
+  await page.goto('#/app/customers')
+  await expect(page.getByLabel('Correo Electrónico')).toBeFocused()
+  await logIn(page, email, 'wrong')
+  await expect(page.getByRole('alert').filter({ hasText: 'Contraseña Incorrecta' })).toContainText('No Autorizado!')
+  await expect(page.getByLabel('Correo Electrónico')).toHaveValue(email)
+  await expect(page.getByLabel('Password')).toHaveValue('wrong')
+
+  await logIn(page, 'taller', password)
+  await expect(page).toHaveURL(/dashboard$/)
+  await page.reload()
+  await expect(page).toHaveURL(/dashboard$/)
+  await page.goto('#/app/pages/login')
+  await expect(page).toHaveURL(/dashboard$/)
+})
+
+test.describe('on a phone', () => {
+  test.use({ viewport: phone })
+
+  test('the e-mailed link sets a new password, whoever is logged in on the device', async ({ page, sandbox }) => {
+    const { email } = sandbox.account('owner')
+    await page.goto('#/app/pages/login')
+    await page.getByRole('link', { name: 'Olvidé mi contraseña' }).click()
+    await page.getByLabel('Correo Electrónico').fill(email)
+    await page.getByRole('button', { name: 'Enviar' }).click()
+    await expect(page.getByText('se ha enviado un email')).toBeVisible()
+
+    const [message] = await sandbox.outbox()
+    await sandbox.login(page, 'inventory')
+    await page.goto(message!.link!)
+    await page.getByLabel('Nueva Contraseña').fill('nueva clave')
+    await page.getByLabel('Confirma la contraseña').fill('nueva')
+    await expect(page.getByRole('button', { name: 'Enviar' })).toBeDisabled()
+    await page.getByLabel('Confirma la contraseña').fill('nueva clave')
+    await page.getByRole('button', { name: 'Enviar' }).click()
+    await expect(page.getByText('¡Contraseña reestablecida exitosamente!')).toBeVisible()
+
+    await page.evaluate(() => localStorage.clear())
+    await page.reload()
+    await page.goto('#/app/pages/login')
+    await logIn(page, email, 'nueva clave')
+    await expect(page).toHaveURL(/dashboard$/)
+  })
+})
+
+test('a login link opens its account; a bad one leaves the login of the device alone', async ({ page, sandbox }) => {
+  const { id, token } = sandbox.account('owner')
+  const other = sandbox.account('inventory')
+  const account = () =>
+    page.evaluate(() => (JSON.parse(localStorage.getItem('currentUser') ?? '{}') as { id?: number }).id)
+  await sandbox.login(page, 'inventory')
+  await page.goto('#/app/dashboard')
+  await expect.poll(account).toBe(other.id)
+
+  for (const bad of [`${id}/unknown`, `${id}/${sandbox.account('branch').token}`]) {
+    await page.goto(`#/company/${bad}`)
+    await expect(page).toHaveURL(/dashboard$/)
+    await expect.poll(account).toBe(other.id)
+  }
+  await page.goto(`#/company/${id}/${token}`)
+  await expect.poll(account).toBe(id)
+  await expect(page).toHaveURL(/dashboard$/)
+})
