@@ -1,3 +1,11 @@
 import type { State } from '@/core/states'
 
-export const routes: State[] = [{ name: 'welcome', path: '/app/welcome', title: 'Bienvenida', authenticate: true }]
+export const routes: State[] = [
+  {
+    name: 'welcome',
+    path: '/app/welcome',
+    title: 'Bienvenida',
+    authenticate: true,
+    page: () => import('./Welcome.vue'),
+  },
+]

@@ -1,0 +1,116 @@
+import type { Page } from '@playwright/test'
+import { expect, phone, test } from './support'
+
+const menu = (page: Page) => page.getByRole('navigation')
+const openAccount = (page: Page, email: string) => page.getByRole('button', { name: email }).click()
+
+test('an owner works in a branch, comes back, and leaves nothing behind after logging out there', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/welcome')
+  const enterBranch = async () => {
+    await openAccount(page, 'taller@example.com')
+    await page.getByText('Coyoacán').click()
+    await expect(page.getByRole('button', { name: 'sucursal@example.com' })).toBeVisible()
+  }
+  await enterBranch()
+  await expect(page).toHaveURL(/dashboard$/)
+  await menu(page).getByRole('button', { name: 'Administración' }).click()
+  await expect(menu(page).getByRole('link', { name: 'Usuarios y Roles' })).toBeVisible()
+  await expect(menu(page).getByRole('link', { name: 'Sucursales' })).toHaveCount(0)
+
+  await openAccount(page, 'sucursal@example.com')
+  await page.getByText('Volver a matriz').click()
+  await enterBranch()
+
+  await sandbox.next({ method: 'POST', path: '*logout', status: 500 })
+  await openAccount(page, 'sucursal@example.com')
+  await page.getByRole('button', { name: 'Cerrar Sesión' }).click()
+  await expect(page).toHaveURL(/login$/)
+  await expect(page.getByRole('banner')).toHaveCount(0)
+  expect(await page.evaluate(() => Object.values({ ...localStorage, ...sessionStorage }).join(''))).toBe('')
+})
+
+test('an owner in Brazil reads Portuguese and reais, and keeps the reais after choosing Spanish', async ({
+  page,
+  sandbox,
+}) => {
+  const { id } = sandbox.account('empty')
+  const call = {
+    customerName: 'Ana',
+    customerPhone: '5511',
+    vehicleName: 'Gol',
+    order: 'OT-7',
+    code: 'a1',
+    price: 1500,
+  }
+  await sandbox.login(page, 'empty')
+  await page.goto('./#/app/dashboard')
+  await expect(menu(page)).toContainText('Clientes e Veículos')
+  await page.getByRole('button', { name: 'Language' }).click()
+  await page.getByRole('menuitemradio', { name: 'Español' }).click()
+  await expect(menu(page)).toContainText('Clientes y Vehículos')
+  await page.reload()
+  await expect(menu(page)).toContainText('Clientes y Vehículos')
+  // The live channel opens in its own time.
+  await expect(async () => {
+    await sandbox.emit(`/Reminders/${id}/POST`, [call])
+    await expect(page.getByRole('dialog').first()).toContainText('R$1,500.00', { timeout: 500 })
+  }).toPass()
+})
+
+test('on a phone, staff find what their role grants in a drawer and the menus behind one button', async ({
+  page,
+  sandbox,
+}) => {
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'technician')
+  await page.goto('./#/app/dashboard')
+  await page.getByRole('button', { name: 'Menú' }).click()
+  await expect(menu(page).getByRole('listitem')).toHaveText(['Dashboard', 'Órdenes y Cotizaciones', 'Configuración'])
+  await menu(page).getByRole('link', { name: 'Órdenes y Cotizaciones' }).click()
+  await expect(page).toHaveURL(/services\/list/)
+  await expect(menu(page)).toHaveCount(0)
+
+  await page.getByRole('button', { name: 'Opciones' }).click()
+  await page.getByRole('button', { name: 'Recordatorios' }).click()
+  await page.getByText('Revisar amortiguadores delanteros').click()
+  await expect(page).toHaveURL(/services\/\d+/)
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(phone.width)
+})
+
+test('the getting-started page goes for good once the server has taken note', async ({ page, sandbox }) => {
+  const { id, token } = sandbox.account('fresh')
+  const data = { kyc: { position: 'Dueño' }, modals: { welcome: true } }
+  await page.request.patch(`api/Companies/${id}`, { headers: { authorization: token }, data })
+  await sandbox.login(page, 'fresh')
+  await page.goto('./#/app/welcome')
+  const entry = menu(page).getByRole('link', { name: 'Comenzando' })
+  const dismiss = async () => {
+    await page.getByRole('button', { name: 'No necesito ver esta página' }).click()
+    await page.getByRole('button', { name: 'Todo claro' }).click()
+  }
+  await sandbox.next({ method: 'PATCH', path: `*Companies/${id}`, status: 500 })
+  await dismiss()
+  await expect(page.getByRole('alert')).toContainText('Error')
+  await expect(entry).toHaveAttribute('aria-current', 'page')
+
+  await dismiss()
+  await page.getByRole('button', { name: 'Ok' }).click()
+  await expect(page).toHaveURL(/dashboard$/)
+  await expect(entry).toHaveCount(0)
+})
+
+test('the keyboard goes from the menu to the page, and a narrow menu stays narrow', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/dashboard')
+  await menu(page).getByRole('link', { name: 'Catálogos' }).press('Enter')
+  await expect(page.getByRole('main').first()).toBeFocused()
+  await page.getByRole('button', { name: 'Menú' }).click()
+  await page.reload()
+  await expect(menu(page)).toHaveCSS('width', '56px')
+  await menu(page).getByRole('button', { name: 'Inventario' }).hover()
+  await expect(menu(page)).toHaveCSS('width', '240px')
+})
