@@ -1,0 +1,29 @@
+import { mount } from '@vue/test-utils'
+import { Quasar } from 'quasar'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import ReportsDate from './ReportsDate.vue'
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 15, 10, 30), toFake: ['Date'] })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  document.body.innerHTML = ''
+})
+
+test('gives this month up to now at once, then whole days of the chosen range', async () => {
+  const field = mount(ReportsDate, { attachTo: document.body, global: { plugins: [Quasar] } })
+  const given = () => field.emitted('update:modelValue')!.at(-1)
+  expect(given()).toEqual([{ startDate: new Date(2026, 0, 1), endDate: new Date(2026, 0, 15, 10, 30) }])
+
+  async function choose(text: string) {
+    await field.get('button').trigger('click')
+    const preset = [...document.querySelectorAll('button')].find((button) => button.textContent === text)!
+    preset.click()
+  }
+  await choose('DateRanges.TODAY')
+  expect(given()).toEqual([{ startDate: new Date(2026, 0, 15), endDate: new Date(2026, 0, 15, 23, 59, 59, 999) }])
+  await choose('DateRanges.LAST_MONTH')
+  expect(given()).toEqual([{ startDate: new Date(2025, 11, 1), endDate: new Date(2025, 11, 31, 23, 59, 59, 999) }])
+  expect(field.text()).toContain('01/12 - 31/12')
+})
