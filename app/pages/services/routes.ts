@@ -88,6 +88,7 @@ export const routes: State[] = [
     title: 'Órdenes de Servicio',
     authenticate: true,
     permission: 'services_list',
+    page: () => import('./list/ServicesList.vue'),
   },
   {
     name: 'services.grid',
