@@ -15,7 +15,7 @@ export type Id = number | string
 type Single = 'belongsTo' | 'hasOne'
 /** The records that a read may bring along, as optional fields. */
 export type Related<M extends ModelName> = {
-  [
+  -readonly [
     R in keyof RelationsOf<M> as RelationsOf<M>[R] extends { kind: 'belongsToAny' } ? never : R
   ]?: RelationsOf<M>[R] extends { kind: infer K; target: infer T }
     ? K extends Single

@@ -97,6 +97,7 @@ export const routes: State[] = [
     title: 'Órdenes de Servicio',
     authenticate: true,
     permission: 'services_list',
+    page: () => import('./board/ServicesGrid.vue'),
   },
   {
     name: 'services.partsList',

@@ -1,0 +1,54 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './support'
+
+const column = (page: Page, title: string) =>
+  page.locator('.column').filter({ has: page.getByRole('heading', { name: title }) })
+const card = (page: Page, number: string) => page.getByRole('article').filter({ hasText: number })
+
+/** As a hand does it: in steps, with a moment for the cards to make room. */
+async function drag(page: Page, from: Locator, to: Locator) {
+  await from.hover()
+  await page.mouse.down()
+  const { x, y, width } = (await to.boundingBox())!
+  await page.mouse.move(x + width / 2, y + 80, { steps: 15 })
+  await page.waitForTimeout(200)
+  await page.mouse.up()
+}
+
+test('cards move an order once it is saved, and go back when it is refused', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/grid')
+  const received = card(page, 'OT-0039')
+  const inProgress = column(page, 'En Proceso')
+
+  await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
+  await drag(page, received, inProgress)
+  await expect(page.getByRole('alert')).toContainText('Error')
+  await expect(column(page, 'Recibido').filter({ has: received })).toBeVisible()
+
+  await drag(page, received, inProgress)
+  await expect(page.getByRole('alert').filter({ hasText: '¡Listo!' })).toBeVisible()
+  await page.reload()
+  await expect(inProgress.filter({ has: received })).toBeVisible()
+
+  await drag(page, received, column(page, 'Cotizaciones'))
+  await drag(page, card(page, 'OT-0017'), inProgress)
+  await page.reload()
+  await expect(inProgress.filter({ has: received })).toBeVisible()
+  await expect(column(page, 'Entregado').filter({ has: card(page, 'OT-0017') })).toBeVisible()
+})
+
+test('a quote that nobody answered asks before it becomes an order', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/grid')
+  const quote = card(page, 'a1b2c3d4')
+  await drag(page, quote, column(page, 'Recibido'))
+  await page.getByRole('button', { name: 'Cancelar' }).click()
+  await expect(column(page, 'Cotizaciones').filter({ has: quote })).toBeVisible()
+
+  await drag(page, quote, column(page, 'Recibido'))
+  await page.getByRole('button', { name: 'Continuar' }).click()
+  await expect(page.getByRole('alert')).toContainText('Servicio autorizado')
+  // Repairs of 100 and 80 less 10 %, plus VAT; the labour of the quote is no part of it.
+  await expect(column(page, 'Recibido').filter({ hasText: '$187.92' })).toBeVisible()
+})
