@@ -1,0 +1,14 @@
+import { openDialog } from '@/core/dialogs'
+import type { ReceptionTemplate } from './templates'
+
+export interface SavedTemplates {
+  /** All of the workshop's templates, as they are stored now. */
+  data: ReceptionTemplate[]
+  savedId: string
+}
+
+/** Makes a reception checklist of the workshop's own, or changes the one given. */
+export async function openTemplateForm(template?: ReceptionTemplate): Promise<SavedTemplates | undefined> {
+  const { default: CheckupTemplateForm } = await import('./CheckupTemplateForm.vue')
+  return openDialog(CheckupTemplateForm, { template })
+}

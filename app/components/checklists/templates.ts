@@ -1,0 +1,85 @@
+import { uid } from 'quasar'
+import type { ChecklistItem } from '@api/models/services'
+import { GENERAL_RECEPTION_VALUES } from '@/tables/receptionChecklists'
+
+/** The setting that holds the workshop's own reception checklists. */
+export const TEMPLATES = 'RECEPTION_VALUES_TEMPLATES'
+
+export interface ReceptionTemplate {
+  id: string
+  name: string
+  /** Chosen standard items, then the workshop's own. */
+  options: (ChecklistItem & { selected?: boolean })[]
+}
+
+/** An item of the workshop's own, as the form shows it. */
+export interface OwnItem {
+  /** Missing for a new one. */
+  hashValue?: string
+  name: string
+  fine: string
+  damaged: string
+  missing: string
+  vehicleTypes: number[]
+}
+
+export interface TemplateForm {
+  name: string
+  /** Keys of the standard items asked. */
+  standard: string[]
+  own: OwnItem[]
+}
+
+const isStandard = ({ hashValue }: ChecklistItem) =>
+  GENERAL_RECEPTION_VALUES.some((item) => item.hashValue === hashValue)
+
+export function formOf({ name, options }: ReceptionTemplate): TemplateForm {
+  const own = options
+    .filter((item) => !isStandard(item))
+    .map(({ hashValue, label, vehicleTypeShow = [], values }) => {
+      const answer = (classBtn: string) => values.options.find((option) => option.classBtn === classBtn)?.label ?? ''
+      return {
+        hashValue,
+        name: label,
+        fine: answer('btn-success'),
+        damaged: answer('btn-danger'),
+        missing: answer('btn-warning'),
+        vehicleTypes: [...vehicleTypeShow],
+      }
+    })
+  return { name, standard: options.filter(isStandard).map(({ hashValue }) => hashValue), own }
+}
+
+const itemOf = ({ name, fine, damaged, missing, vehicleTypes }: OwnItem, hashValue: string): ChecklistItem => ({
+  label: name,
+  langString: name,
+  hashValue,
+  vehicleTypeShow: [...vehicleTypes].sort((a, b) => a - b),
+  values: {
+    type: 'multiple',
+    options: [
+      { value: 0, label: fine, classBtn: 'btn-success' },
+      { value: 1, label: damaged, classBtn: 'btn-danger' },
+      { value: 2, label: missing, classBtn: 'btn-warning' },
+    ],
+  },
+})
+
+/** Orders keep their answers under the keys of the items, so an item keeps its key for ever. */
+export const templateOf = ({ name, standard, own }: TemplateForm, id = uid(), now = Date.now()): ReceptionTemplate => ({
+  id,
+  name,
+  options: [
+    ...GENERAL_RECEPTION_VALUES.filter(({ hashValue }) => standard.includes(hashValue)).map((item) => ({
+      ...item,
+      selected: true,
+    })),
+    ...own.map((item, place) => itemOf(item, item.hashValue ?? `${now}-${place}`)),
+  ],
+})
+
+/** The list as stored, with the template in its place or, if it is new or was deleted meanwhile, at the end. */
+export const putTemplate = (list: ReceptionTemplate[] = [], template: ReceptionTemplate): ReceptionTemplate[] =>
+  list.some(({ id }) => id === template.id)
+    ? list.map((entry) => (entry.id === template.id ? template : entry))
+    : [...list, template]
