@@ -24,6 +24,7 @@ export const routes: State[] = [
     title: 'Detalle de Venta',
     authenticate: true,
     permission: 'sales_list_view',
+    page: async () => (await import('../services')).loadOrderPage(),
   },
   {
     name: 'sales.edit',

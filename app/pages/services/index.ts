@@ -5,3 +5,6 @@ import { tellNotBuiltYet } from '@/core/notBuiltYet'
 export async function openPayment(_: Service): Promise<void> {
   await tellNotBuiltYet()
 }
+
+/** The page of an order shows a counter sale as well. */
+export const loadOrderPage = () => import('./detail/ServicesShow.vue')

@@ -123,6 +123,7 @@ export const routes: State[] = [
     title: 'Detalle de Orden',
     authenticate: true,
     permission: 'services_list_view',
+    page: () => import('./detail/ServicesShow.vue'),
   },
   {
     name: 'services.edit',

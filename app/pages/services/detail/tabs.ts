@@ -1,0 +1,76 @@
+import { defineAsyncComponent, type Component } from 'vue'
+import type { Service } from '@api/models/services'
+import { edition } from '@/core/edition'
+import { t } from '@/core/language'
+import { hasAccess } from '@/core/permissions'
+import { isQuote } from '@/rules/authorisation'
+
+interface Tab {
+  /** Other screens and stored addresses open a tab by it. */
+  index: number
+  title: (order: Service) => string
+  show: (order: Service) => boolean
+  content: Component
+}
+
+const isOrder = ({ serviceType }: Service) => serviceType !== 1
+
+const tabs: Tab[] = [
+  {
+    index: 0,
+    title: () => t('Common.CHECKIN'),
+    show: isOrder,
+    content: defineAsyncComponent(() => import('./CheckInTab.vue')),
+  },
+  {
+    index: 2,
+    title: (order) => t(isQuote(order) ? 'Common.QUOTATION' : 'Services.WORK_ORDER'),
+    show: (order) => isOrder(order) && hasAccess('services_list_view_service'),
+    content: defineAsyncComponent(() => import('./OrderTab.vue')),
+  },
+  {
+    index: 0,
+    title: () => t('Common.DETAILS'),
+    show: (order) => !isOrder(order),
+    content: defineAsyncComponent(() => import('./SaleTab.vue')),
+  },
+  {
+    index: 5,
+    title: ({ notes = [] }) => `${t('Common.MESSAGES')} (${notes.length})`,
+    show: () => hasAccess('messages_service_view'),
+    content: defineAsyncComponent(() => import('./MessagesTab.vue')),
+  },
+  {
+    index: 7,
+    title: () => t('Common.SIGN_OFF'),
+    show: () => true,
+    content: defineAsyncComponent(() => import('./DeliveryTab.vue')),
+  },
+  {
+    index: 8,
+    title: () => 'Control de Calidad',
+    show: () => edition.partner,
+    content: defineAsyncComponent(() => import('./QualityTab.vue')),
+  },
+  {
+    index: 9,
+    title: () => t('Common.CREDIT_MEMOS'),
+    show: ({ creditMemos = [] }) => creditMemos.length > 0,
+    content: defineAsyncComponent(() => import('./CreditMemosTab.vue')),
+  },
+]
+
+export const tabsOf = (order: Service) => tabs.filter(({ show }) => show(order))
+
+/** The tab that says most about an order in its status. */
+function tabByStatus({ serviceType, status, receptionSignature }: Service): number {
+  if (serviceType === 1) return 0
+  if (status === 3 || status === 4) return 7
+  return status === 0 && !receptionSignature ? 0 : 2
+}
+
+/** The tab to open first. Zero asks for none. */
+export function firstTab(order: Service, asked: string | undefined): number {
+  const shown = tabsOf(order).map(({ index }) => index)
+  return [Number(asked) || tabByStatus(order), tabByStatus(order)].find((index) => shown.includes(index)) ?? 0
+}
