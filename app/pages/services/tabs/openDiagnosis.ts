@@ -1,0 +1,9 @@
+import type { Service } from '@api/models/services'
+import { openDialog } from '@/core/dialogs'
+import type { OpenOrder } from '../detail/useOrder'
+
+/** Records what the workshop found on the vehicle, and saves it with the order. */
+export async function openDiagnosis(order: Service, save: OpenOrder['save']): Promise<void> {
+  const { default: CheckupModal } = await import('./CheckupModal.vue')
+  await openDialog(CheckupModal, { order, save })
+}

@@ -1,0 +1,8 @@
+import type { Service } from '@api/models/services'
+import { openDialog } from '@/core/dialogs'
+
+/** Warns that a vehicle is already in the workshop, and leads to its orders. */
+export async function openPreviousServices(orders: Service[]): Promise<void> {
+  const { default: ModalPreviousServices } = await import('./ModalPreviousServices.vue')
+  await openDialog(ModalPreviousServices, { orders })
+}

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import type { Service } from '@api/models/services'
+import { orderTotals } from './totals'
+
+const charges = { labour: 100, discount: { rate: 10 }, hasIVA: true, ivaRATE: 16 }
+const lines = {
+  serviceParts: [{ price: 200, quantity: 2 }],
+  serviceMasters: [{ price: 500, quantity: 1 }],
+}
+const order = (fields: object) => orderTotals({ ...charges, ...lines, ...fields } as unknown as Service)
+
+test('the discount of an order is taken on its repairs, that of a sale on its lines', () => {
+  const servicePackages = [{ price: 900, customerApproval: true }, { price: 300 }]
+  const price = 1044
+  expect(order({ serviceType: 0, authorized: true, servicePackages, price, payed: 44 })).toMatchObject({
+    packages: 900,
+    discount: 100,
+    rest: 1000,
+  })
+  // Until the customer answers, every repair counts.
+  expect(order({ serviceType: 0, authorized: null, servicePackages })).toMatchObject({ packages: 1200, discount: 130 })
+  expect(order({ serviceType: 1, authorized: null })).toMatchObject({ parts: 400, masters: 500, discount: 100 })
+})

@@ -1,0 +1,26 @@
+import type { Line, Service } from '@api/models/services'
+import { vatIn } from '@/rules/money'
+import { answeredRepairs, packagesPrice } from '@/rules/price'
+
+const linesPrice = (lines: Line[] = []) =>
+  lines.reduce((sum, { price, quantity }) => sum + (price ?? 0) * (quantity ?? 0), 0)
+
+/**
+ * What the summary of an order or sale shows beside its stored price. The lines of an order belong to its repairs and
+ * would count twice.
+ */
+export function orderTotals(order: Service) {
+  const parts = linesPrice(order.serviceParts)
+  const masters = linesPrice(order.serviceMasters)
+  const packages = packagesPrice(answeredRepairs(order))
+  const price = order.price ?? 0
+  const base = (order.labour ?? 0) + (order.serviceType === 1 ? parts + masters : packages)
+  return {
+    parts,
+    masters,
+    packages,
+    discount: (base * (order.discount?.rate ?? 0)) / 100,
+    vat: vatIn(price, order),
+    rest: price - (order.payed ?? 0),
+  }
+}
