@@ -56,7 +56,8 @@ test('after a failure only what is missing is sent again', async () => {
   const quote = order()
   failing = ['updateStock']
   await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toMatchObject({ status: 500 })
-  await authorizeOrder(quote, quote.servicePackages!)
+  // The repairs ticked meanwhile come too late: the order is authorised with the first ones.
+  await authorizeOrder(quote, [])
   expect([count('PUT /Companies/1/services'), count('promissoryNotes'), count('updateStock')]).toEqual([1, 1, 2])
 })
 

@@ -39,8 +39,12 @@ async function oneAtATime<T>(id: number, name: string, work: (once: Once) => Pro
 const approval = (): Approval => ({ by: Company.getCurrentId()!, at: new Date() })
 
 /** The order first; then, side by side, what follows from it. */
-async function send(order: Service, { order: changes, approved, stock }: OrderChange, once: Once, withNote = false) {
-  const answer = await once('order', () => Company.services.updateById({ fk: order.id }, changes))
+async function send(order: Service, change: OrderChange, once: Once, withNote = false) {
+  // What follows belongs to the change that went through, even if another one is asked for after a failure.
+  const { answer, approved, stock } = await once('order', async () => ({
+    ...change,
+    answer: await Company.services.updateById({ fk: order.id }, change.order),
+  }))
   const approve = ({ id }: Repair) =>
     once(`repair ${id}`, () => Company.servicePackages.updateById({ fk: id }, { customerApproval: true }))
   const owe = () => once('note', () => Company.promissoryNotes.create(orderNote(answer, order.customer?.credit)))
@@ -61,7 +65,7 @@ const authorize = (order: Service, repairs: Repair[], once: Once) =>
 
 /** Authorises a quote with the repairs ticked, and writes the note of what the customer now owes. */
 export const authorizeOrder = (order: Service, repairs: Repair[]) =>
-  oneAtATime(order.id, `authorize ${repairs.map(({ id }) => id).join()}`, (once) => authorize(order, repairs, once))
+  oneAtATime(order.id, 'authorize', (once) => authorize(order, repairs, once))
 
 /** The order's lines as they are now: an authorisation has just made them. */
 async function readParts(order: Service) {
@@ -69,8 +73,12 @@ async function readParts(order: Service) {
   return { ...order, serviceParts }
 }
 
-async function move(order: Service, status: number, once: Once): Promise<Service> {
-  const answer = await once('status', () => Company.services.updateById({ fk: order.id }, { status }))
+async function move(current: Service, status: number, once: Once): Promise<Service> {
+  // A screen opened anew after a failure has an order that is changed already: what follows depends on the old one.
+  const { order, answer } = await once('status', async () => ({
+    order: current,
+    answer: await Company.services.updateById({ fk: current.id }, { status }),
+  }))
   if (order.serviceType === 1) {
     const stock = partsLeaving(order, status)
     if (stock) await once('parts', () => Service.updateStock({ id: order.id }, stock))

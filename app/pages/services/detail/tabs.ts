@@ -15,6 +15,9 @@ interface Tab {
 
 const isOrder = ({ serviceType }: Service) => serviceType !== 1
 
+/** Where the customer is asked how it was. */
+export const DELIVERY = 7
+
 const tabs: Tab[] = [
   {
     index: 0,
@@ -41,7 +44,7 @@ const tabs: Tab[] = [
     content: defineAsyncComponent(() => import('./MessagesTab.vue')),
   },
   {
-    index: 7,
+    index: DELIVERY,
     title: () => t('Common.SIGN_OFF'),
     show: () => true,
     content: defineAsyncComponent(() => import('./DeliveryTab.vue')),
@@ -65,7 +68,7 @@ export const tabsOf = (order: Service) => tabs.filter(({ show }) => show(order))
 /** The tab that says most about an order in its status. */
 function tabByStatus({ serviceType, status, receptionSignature }: Service): number {
   if (serviceType === 1) return 0
-  if (status === 3 || status === 4) return 7
+  if (status === 3 || status === 4) return DELIVERY
   return status === 0 && !receptionSignature ? 0 : 2
 }
 

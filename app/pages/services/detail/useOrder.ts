@@ -20,7 +20,8 @@ export interface OpenOrder {
   order: Ref<Service | null | undefined>
   /** Sends the changes alone, then shows what the server made of them. */
   save: (changes: Partial<Service>) => Promise<Service>
-  /** Reads the order again, after the server has changed more of it than it answered. */
+  /** Shows what the server answered to a change of the order. */
+  show: (answer: Service) => Promise<void>
   reload: () => Promise<void>
 }
 
@@ -81,12 +82,18 @@ export function useOrder(id: number): OpenOrder {
     const [found] = await Company.services({ filter: { where: { id, deleted: false }, limit: 1, include } })
     order.value = found ? prepare(found) : null
   }
+  async function show(answer: Service) {
+    const answered = order.value?.authorized !== answer.authorized
+    Object.assign(order.value ?? {}, answer)
+    // Once a quote is answered, other repairs count, and their lines and a promissory note are records.
+    if (answered) await reload().catch(() => undefined)
+  }
   async function save(changes: Partial<Service>) {
     const answer = await Company.services.updateById({ fk: id }, changes)
-    Object.assign(order.value ?? {}, answer)
+    await show(answer)
     return answer
   }
-  const open = { order, save, reload }
+  const open = { order, save, show, reload }
   provide(key, open)
   return open
 }

@@ -1,0 +1,8 @@
+import { openDialog } from '@/core/dialogs'
+import type { OpenOrder } from './useOrder'
+
+/** Asks which repairs of a quote the customer accepts, and authorises them. */
+export async function openSelectRepairs(open: OpenOrder): Promise<void> {
+  const { default: SelectRepairs } = await import('./SelectRepairs.vue')
+  await openDialog(SelectRepairs, { open })
+}
