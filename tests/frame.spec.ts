@@ -74,7 +74,7 @@ test('on a phone, staff find what their role grants in a drawer and the menus be
   await expect(page).toHaveURL(/services\/list/)
   await expect(menu(page)).toHaveCount(0)
 
-  await page.getByRole('button', { name: 'Opciones' }).click()
+  await page.getByRole('banner').getByRole('button', { name: 'Opciones' }).click()
   await page.getByRole('button', { name: 'Recordatorios' }).click()
   await page.getByText('Revisar amortiguadores delanteros').click()
   await expect(page).toHaveURL(/services\/\d+/)
