@@ -80,6 +80,7 @@ export const routes: State[] = [
     title: 'Recepción de Vehículo',
     authenticate: true,
     permission: 'services_reception',
+    page: () => import('./reception/ServicesNew.vue'),
   },
   {
     name: 'services.list',

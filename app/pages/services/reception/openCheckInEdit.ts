@@ -1,0 +1,9 @@
+import type { Service } from '@api/models/services'
+import { openDialog } from '@/core/dialogs'
+import type { OpenOrder } from '../detail/useOrder'
+
+/** Corrects what was recorded when the vehicle arrived, and saves it with the order. */
+export async function openCheckInEdit(order: Service, save: OpenOrder['save']): Promise<void> {
+  const { default: ModalEditReception } = await import('./ModalEditReception.vue')
+  await openDialog(ModalEditReception, { order, save })
+}

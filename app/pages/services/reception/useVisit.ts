@@ -1,0 +1,91 @@
+import { computed, ref, watch } from 'vue'
+import { Company } from '@api/models/accounts'
+import type { Customer } from '@api/models/customers'
+import type { Service } from '@api/models/services'
+import { Vehicle } from '@api/models/vehicles'
+import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
+import { useAction } from '@/core/action'
+import { track } from '@/core/analytics'
+import { useLatest } from '@/core/latest'
+import { param, setQuery } from '@/core/navigation'
+
+/** The orders of a vehicle, newest first, but neither quotes nor what was cancelled. */
+const readOrders = (vehicleId: number) =>
+  Company.services({
+    filter: {
+      where: { vehicleId, deleted: false, and: [{ status: { gt: -1 } }, { status: { lt: 5 } }] },
+      order: 'date DESC',
+      limit: 10,
+      fields: {
+        id: true,
+        date: true,
+        price: true,
+        status: true,
+        finishedAt: true,
+        kilometers: true,
+        filesPrefix: true,
+      },
+      include: ['serviceParts', 'serviceMasters'],
+    },
+  })
+
+/** Who brings which vehicle. Choosing either fills in what is known of the other, and the address keeps both. */
+export function useVisit() {
+  const customer = ref<Customer | null>()
+  const vehicle = ref<Vehicle | null>()
+  /** The customer's, once they are read. */
+  const vehicles = ref<Vehicle[]>()
+  const previousOrders = ref<Service[]>([])
+  const isInWorkshop = computed(() => previousOrders.value.some(({ finishedAt }) => !finishedAt))
+
+  const latestVehicles = useLatest()
+  watch(
+    () => customer.value?.id,
+    async (customerId) => {
+      vehicles.value = undefined
+      if (vehicle.value?.customerId !== customerId) vehicle.value = null
+      if (!customerId) return
+      const where = { deleted: false, customerId }
+      vehicles.value = await latestVehicles(() => Vehicle.find({ filter: { where } })).catch(() => undefined)
+      if (vehicles.value?.length === 1) vehicle.value ??= vehicles.value[0]!
+    },
+  )
+  const latestOrders = useLatest()
+  watch(
+    () => vehicle.value?.id,
+    async (vehicleId) => {
+      previousOrders.value = []
+      if (vehicleId) previousOrders.value = await latestOrders(() => readOrders(vehicleId)).catch(() => [])
+    },
+  )
+  watch([customer, vehicle], () => setQuery({ customerId: customer.value?.id, vehicleId: vehicle.value?.id }))
+
+  /** Takes a vehicle with whoever owns it. */
+  const { run: takeVehicle } = useAction(async (taken: Vehicle) => {
+    const { customerId } = taken
+    if (customerId !== customer.value?.id) customer.value = await Company.customers.findById({ fk: customerId })
+    vehicle.value = taken
+  })
+  async function findVehicle(found: Vehicle) {
+    void track('service new search by vehicle')
+    await takeVehicle(found)
+  }
+  async function createVehicle() {
+    const created = await openNewVehicle({ customerId: customer.value?.id })
+    if (!created) return
+    if (created.customerId === customer.value?.id) vehicles.value?.push(created)
+    await takeVehicle(created)
+  }
+
+  const { run: open } = useAction(async (customerId: number, vehicleId: number) => {
+    const known = vehicleId ? await Vehicle.findById({ id: vehicleId }) : null
+    if (known && !customerId) return findVehicle(known)
+    const found = await Company.customers({ filter: { where: { id: customerId }, limit: 1 } })
+    customer.value = found[0] ?? null
+    vehicle.value = known
+  })
+  const given = { customer: Number(param('customerId')), vehicle: Number(param('vehicleId')) }
+  if (given.customer || given.vehicle) void open(given.customer, given.vehicle)
+
+  return { customer, vehicle, vehicles, previousOrders, isInWorkshop, findVehicle, createVehicle }
+}
