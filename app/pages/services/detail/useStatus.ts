@@ -1,6 +1,4 @@
-import type { Customer } from '@api/models/customers'
 import type { Service } from '@api/models/services'
-import { openShare } from '@/components/dialogs/openShare'
 import { useAction } from '@/core/action'
 import { track } from '@/core/analytics'
 import { t } from '@/core/language'
@@ -51,15 +49,4 @@ export function useStatus({ order, show }: OpenOrder) {
   }
 
   return { editStatus, cancelService, busy }
-}
-
-/** At its delivery a customer may be asked how it was. */
-export async function offerSurvey(order: Service, customer: Customer) {
-  const answer = await choose({
-    title: 'ALERTS.SEND_SURVEY',
-    text: 'ALERTS.WANT_TO_SEND',
-    icon: 'info',
-    buttons: { no: 'ALERTS.NOT_SEND', yes: 'ALERTS.SEND' },
-  })
-  if (answer === 'yes') await openShare('survey', order, customer)
 }

@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test'
+import type { Part } from '@api/models/inventory'
+import type { Service } from '@api/models/services'
+import { expect, phone, test } from './support'
+import type { Sandbox } from './support/sandbox'
+
+/** The records of the demo workshop, as the server has them. */
+function records(page: Page, sandbox: Sandbox) {
+  const { id, token } = sandbox.account('owner')
+  const headers = { authorization: token }
+  return {
+    async read<T>(path: string, include: string[] = []): Promise<T> {
+      const params = { filter: JSON.stringify({ include }) }
+      return (await (await page.request.get(`api/Companies/${id}/${path}`, { headers, params })).json()) as T
+    },
+    write: (path: string, data: object) => page.request.put(`api/Companies/${id}/${path}`, { headers, data }),
+  }
+}
+
+/** What the page writes to the server from now on: the last word of each address. */
+function written(page: Page) {
+  const writes: string[] = []
+  page.on('request', (request) => {
+    const word = new URL(request.url()).pathname.match(/[a-z]+(?=(\/\d+)?$)/i)![0]
+    if (request.method() !== 'GET') writes.push(word)
+  })
+  return writes
+}
+
+const told = (page: Page, text: string) => expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
+
+test('a quote is authorised once, with the repairs ticked, and owed after the days of credit', async ({
+  page,
+  sandbox,
+}) => {
+  const { read, write } = records(page, sandbox)
+  const id = sandbox.record('order0')
+  const { customerId } = await read<Service>(`services/${id}`)
+  await write(`customers/${customerId}`, { credit: '30' })
+  await write(`services/${id}`, { discount: { rate: 10 } })
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/${id}/show`)
+
+  await page.getByRole('button', { name: 'Autorizar Cotización' }).click()
+  await page.getByRole('checkbox', { name: 'Faros' }).click()
+  const authorize = page.getByRole('button', { name: 'Autorizar', exact: true })
+  await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
+  await authorize.click()
+  await told(page, 'Error')
+  const writes = written(page)
+  await authorize.dblclick()
+  await told(page, 'Servicio autorizado')
+  await expect(page.getByRole('tab', { name: 'Orden de trabajo' })).toBeVisible()
+
+  expect(writes.sort()).toEqual(['promissoryNotes', 'servicePackages', 'services', 'updateStock'])
+  const order = await read<Service>(`services/${id}`, ['promissoryNotes', 'servicePackages'])
+  // 970 less 10 %, plus VAT.
+  expect(order.price).toBeCloseTo(1012.68)
+  expect(order.servicePackages!.map(({ customerApproval }) => customerApproval === true)).toEqual([true, false])
+  expect(order.promissoryNotes).toMatchObject([{ days: 30, amount: order.price }])
+})
+
+test('parts leave the stock once, wherever their order is finished, and come back when it is cancelled', async ({
+  page,
+  sandbox,
+}) => {
+  const { read } = records(page, sandbox)
+  const id = sandbox.record('order2')
+  const { serviceParts } = await read<Service>(`services/${id}`, ['serviceParts'])
+  const { partId, quantity } = serviceParts!.find((part) => part.name === 'Anticongelante')!
+  const stock = async () => (await read<Part>(`parts/${partId}`)).stock
+  const before = await stock()
+
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/${id}/show`)
+  const step = (name: string) => page.getByRole('button', { name, exact: true })
+  async function move(name: string) {
+    await step(name).click()
+    await page.getByRole('button', { name: 'Aceptar' }).click()
+  }
+
+  await sandbox.next({ method: 'POST', path: '*updateStock*', status: 500 })
+  await move('Terminado')
+  await told(page, 'Error')
+  await expect(step('Procesando')).toHaveAttribute('aria-current', 'step')
+  await move('Terminado')
+  await expect(step('Terminado')).toHaveAttribute('aria-current', 'step')
+  expect(await stock()).toBe(before - quantity!)
+
+  await move('Procesando')
+  await expect(step('Procesando')).toHaveAttribute('aria-current', 'step')
+  await page.goto('./#/app/services/list')
+  await page.getByRole('row', { name: 'OT-0035' }).getByRole('button', { name: 'En Proceso' }).click()
+  await page.getByRole('menuitem', { name: 'Terminado' }).click()
+  await page.getByRole('button', { name: 'Aceptar' }).click()
+  await told(page, 'Status cambiado')
+  expect(await stock()).toBe(before - quantity!)
+
+  await page.goto(`./#/app/services/${id}/show`)
+  await expect(step('Terminado')).toHaveAttribute('aria-current', 'step')
+  await page.getByRole('main').getByRole('button', { name: 'Opciones' }).click()
+  await page.getByRole('menuitem', { name: 'Cancelar Servicio' }).click()
+  await page.getByRole('button', { name: 'Cancelar y devolver' }).click()
+  await expect(step('Cancelado')).toBeVisible()
+  expect(await stock()).toBe(before)
+})
