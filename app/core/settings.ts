@@ -15,6 +15,14 @@ export const PRODUCT_SITE = env.VITE_PRODUCT_SITE || `https://${APP_NAME}`
 /** Links for customers are built on it, with the edition's subdomain in front. */
 export const PUBLIC_DOMAIN = env.VITE_PUBLIC_DOMAIN || APP_NAME
 
+export const SUPPORT_EMAIL = env.VITE_SUPPORT_EMAIL || `soporte@${APP_NAME}`
+
+/** Opens a chat with a phone number: "/send?phone=…&text=…" follows it. */
+export const CHAT_LINK = env.VITE_CHAT_LINK || 'https://chat.example'
+
+/** The public directory of workshops, with one site for each build. */
+export const DIRECTORY = env.VITE_DIRECTORY || `https://directorio.${APP_NAME}`
+
 /** Ends in "/api". */
 export const API_URL = env.VITE_API_URL || '/api'
 
