@@ -12,13 +12,12 @@ import { chosenLanguage, setLanguage } from './core/language'
 import { guardLinks } from './core/links'
 import { router } from './core/router'
 import { API_URL } from './core/settings'
-import type { Edition } from './tables/editions'
 
 setUrlBase(API_URL)
 guard(router)
 guardLinks()
 
-const { bgColor }: Edition = edition
+const { bgColor } = edition
 const app = createApp(App)
   .use(Quasar, { plugins: { Notify }, lang, iconSet, config: { brand: bgColor ? { primary: bgColor } : {} } })
   .use(router)

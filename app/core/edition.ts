@@ -12,7 +12,7 @@ import {
 /** The edition served under a host name, with its vehicles and its reception checklist. */
 export function editionOf(host: string) {
   const entries: Record<string, Edition> = DOMAINS
-  const entry = entries[host.split('.')[0]!] ?? DOMAINS.app
+  const entry: Edition = entries[host.split('.')[0]!] ?? DOMAINS.app
   const partner = entry === DOMAINS.vendra
   return {
     ...entry,
