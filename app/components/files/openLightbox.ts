@@ -1,0 +1,7 @@
+import { openDialog } from '@/core/dialogs'
+
+/** Shows pictures over the whole screen, beginning with one of them. */
+export async function openLightbox(pictures: { url: string }[], start = 0): Promise<void> {
+  const { default: Lightbox } = await import('./Lightbox.vue')
+  await openDialog(Lightbox, { pictures, start })
+}

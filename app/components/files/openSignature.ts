@@ -1,0 +1,7 @@
+import { openDialog } from '@/core/dialogs'
+
+/** Lets a customer sign on the screen. Gives the name under which the picture is stored. */
+export async function openSignature(): Promise<string | undefined> {
+  const { default: SignatureModal } = await import('./SignatureModal.vue')
+  return openDialog(SignatureModal)
+}
