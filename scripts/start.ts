@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import { createServer } from 'vite'
 import { root, startSandbox } from './sandbox'
 
@@ -9,15 +10,10 @@ await application.listen()
 console.log(`
   Tornavo   ${application.resolvedUrls?.local[0]}
   Log in    taller / taller123
-  Ctrl+C stops it; what you change is kept in .sandbox/
+
+  Ctrl+C stops it. What you change is kept in .sandbox/
 `)
 
-async function stop() {
-  await Promise.all([application.close(), sandbox.stop()])
-  process.exit()
-}
-for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void stop())
-void sandbox.ended.then(() => {
-  console.error('The sandbox has ended')
-  process.exit(1)
-})
+await Promise.race([once(process, 'SIGINT'), once(process, 'SIGTERM'), sandbox.ended])
+const [[code]] = await Promise.all([sandbox.stop(), application.close()])
+process.exit(code ?? 0)

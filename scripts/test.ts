@@ -31,13 +31,13 @@ async function step(name: string, command: string, settings: NodeJS.ProcessEnv =
 function ensureBrowser() {
   if (findBrowser()) return true
   const download = 'playwright install chromium'
-  const install = 'apt-get update && apt-get install -y chromium'
+  const install = 'apt-get update && apt-get -o DPkg::Lock::Timeout=300 install -y chromium'
   const system = isRoot && existsSync('/usr/bin/apt-get')
   return step('browser', system ? `${install} || ${download}` : download, { DEBIAN_FRONTEND: 'noninteractive' })
 }
 
 const [built, browser] = await Promise.all([
-  step('build', `vite build --outDir "${dist}"`),
+  step('build', `vite build --mode test --outDir "${dist}"`),
   ensureBrowser(),
   step('types', 'vue-tsc --noEmit'),
   step('lint', 'eslint --max-warnings 0 .'),
