@@ -73,7 +73,9 @@ export function useVisit() {
   async function createVehicle() {
     const created = await openNewVehicle({ customerId: customer.value?.id })
     if (!created) return
-    if (created.customerId === customer.value?.id) vehicles.value?.push(created)
+    // It may be one that was there already.
+    const isListed = vehicles.value?.some(({ id }) => id === created.id)
+    if (created.customerId === customer.value?.id && !isListed) vehicles.value?.push(created)
     await takeVehicle(created)
   }
 

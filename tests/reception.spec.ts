@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test'
+import { expect, phone, test } from './support'
+
+/** How often the page has written to each kind of address. */
+function writes(page: Page) {
+  const counts: Record<string, number> = {}
+  page.on('request', (request) => {
+    const kind = new URL(request.url()).pathname.replace(/\/\d+/g, '').split('/').pop()!
+    if (!['GET', 'OPTIONS'].includes(request.method())) counts[kind] = (counts[kind] ?? 0) + 1
+  })
+  return counts
+}
+
+const answer = (page: Page, item: string, text: string) =>
+  page.getByRole('group', { name: item, exact: true }).getByRole('button', { name: text }).click()
+
+/** A line across the drawing, from one part of its width to another. */
+async function draw(page: Page, from: number, to: number) {
+  const canvas = page.locator('canvas')
+  await canvas.scrollIntoViewIfNeeded()
+  const { x, y, width, height } = (await canvas.boundingBox())!
+  await page.mouse.move(x + width * from, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width * to, y + height / 2, { steps: 8 })
+  await page.mouse.up()
+}
+
+/** Whether a stored drawing is marked in red at these parts of its width, half-way down. */
+const marksOf = (page: Page, places: number[]) =>
+  page.getByRole('img', { name: 'Daños marcados' }).evaluate(async (image: HTMLImageElement, places) => {
+    await image.decode()
+    const canvas = document.createElement('canvas')
+    canvas.width = image.naturalWidth
+    canvas.height = image.naturalHeight
+    const context = canvas.getContext('2d')!
+    context.drawImage(image, 0, 0)
+    return places.map((place) => {
+      const [red, green] = context.getImageData(canvas.width * place, canvas.height / 2, 1, 1).data
+      return red! > 180 && green! < 90
+    })
+  }, places)
+
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+})
+
+test('a vehicle is received on a phone: refusals lose nothing, and only what is missing is sent again', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.setViewportSize(phone)
+  await page.goto('./#/app/services/new')
+  await page.getByLabel('placas, VIN o alias').fill('plk-42')
+  await page.getByRole('option', { name: 'Nissan Versa' }).click()
+  await expect(page.getByText('Ana López')).toBeVisible()
+  await page.getByLabel('Kilometraje').fill('15000')
+  await page.getByRole('button', { name: '3 Cuarto' }).click()
+  await answer(page, 'Luces', 'Bien')
+  await answer(page, 'Luces', 'Dañado')
+  await draw(page, 0.4, 0.6)
+  await page.setViewportSize({ width: phone.height, height: phone.width })
+  await page.locator('input[type=file]').setInputFiles([picture('frente.png'), picture('costado.png')])
+
+  const sent = writes(page)
+  const save = page.getByRole('button', { name: 'Guardar' })
+  // The drawing arrives, the first photo does not.
+  await page.route('**/upload?*', (route) => (sent.upload === 2 ? route.abort() : route.continue()))
+  await save.click()
+  await expect(page.getByRole('alert')).toContainText('Algunas fotos no se subieron')
+  expect(sent).toEqual({ upload: 3 })
+  await sandbox.next({ method: 'POST', path: '*services', status: 500 })
+  await save.click()
+  await expect(page.getByRole('alert').filter({ hasText: 'Hubo un error' })).toBeVisible()
+  expect(sent).toEqual({ upload: 4, services: 1 })
+  await save.click()
+  await expect(page.getByRole('alert').filter({ hasText: 'Servicio creado' })).toBeVisible()
+  expect(sent).toMatchObject({ upload: 4, services: 2 })
+
+  await expect(page.getByRole('dialog')).toContainText('Orden Creada')
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('group', { name: 'Luces', exact: true })).toContainText('Dañado')
+  await expect(page.getByRole('main')).toContainText('15000 Kilómetros')
+  await expect(page.getByRole('main')).toContainText('3/4')
+  expect(await marksOf(page, [0.35, 0.45, 0.55, 0.65])).toEqual([false, true, true, false])
+})
+
+test('the order opens even if what should follow from it fails, and says what is missing', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  const [budgetId, vehicleId] = [sandbox.record('budget'), sandbox.record('motorcycle')]
+  // There is no such appointment.
+  await page.goto(`./#/app/services/new?appointmentId=1&budgetId=${budgetId}&vehicleId=${vehicleId}`)
+  await page.getByLabel('Kilometraje').fill('10000')
+  await page.getByRole('button', { name: 'Ver Servicios sugeridos' }).click()
+  await expect(page.getByRole('checkbox', { name: /^Servicio de/ })).toHaveCount(1)
+  await page.getByRole('checkbox', { name: 'Servicio de 5,000 km' }).click()
+  await page.getByRole('button', { name: 'Usar Paquetes' }).click()
+  await sandbox.next({ method: 'POST', path: '*budgetPackages', status: 500 })
+  const sent = writes(page)
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  await expect(page.getByRole('dialog')).toContainText('Orden Creada')
+  await expect(page.getByRole('alert').filter({ hasText: 'la cita no quedó marcada' })).toBeVisible()
+  await expect(page.getByRole('alert').filter({ hasText: 'sin la cotización de los paquetes' })).toBeVisible()
+  expect(sent).toMatchObject({ services: 1, budgetPackages: 1 })
+})
+
+test('a checklist of its own joins those of the workshop, and answers outlast the change', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/new?vehicleId=${sandbox.record('anaCar')}`)
+  await answer(page, 'Luces', 'Dañado')
+  const template = page.getByLabel('Usar plantilla de recepción')
+  await template.click()
+  await page.getByRole('option', { name: 'Nuevo' }).click()
+  await page.getByLabel('Nombre *').fill('Taxis')
+  await page.getByRole('switch', { name: 'Luces' }).click()
+  await page.getByLabel('Nombre', { exact: true }).fill('Taxímetro')
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Guardar' }).click()
+  await expect(template).toHaveValue('Taxis')
+  await expect(page.getByRole('group', { name: 'Radio', exact: true })).toBeHidden()
+  await answer(page, 'Taxímetro', 'Bien')
+  const lights = page.getByRole('group', { name: 'Luces', exact: true })
+  await expect(lights.getByRole('button', { pressed: true })).toHaveText('Dañado')
+  await template.click()
+  await expect(page.getByRole('option', { name: 'Recepción rápida' })).toBeVisible()
+})
+
+test('a quote gets its check-in later; a refused save keeps the form as it is', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/${sandbox.record('quote')}/show`)
+  await page.getByRole('tab', { name: 'Recepción' }).click()
+  await page.getByRole('button', { name: 'Llenar Hoja de Recepción' }).click()
+  const form = page.getByRole('dialog')
+  await form.getByRole('checkbox', { name: 'Sin tablero' }).click()
+  await answer(page, 'Gato', 'No tiene')
+  await draw(page, 0.2, 0.3)
+  await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
+  const sent = writes(page)
+  await form.getByRole('button', { name: 'Guardar' }).click()
+  await expect(page.getByRole('alert')).toContainText('Hubo un error')
+  await form.getByRole('button', { name: 'Guardar' }).click()
+  await expect(form).toBeHidden()
+  expect(sent.upload).toBe(1)
+  expect(await marksOf(page, [0.25, 0.5])).toEqual([true, false])
+
+  await page.getByRole('button', { name: 'Editar Recepción' }).first().click()
+  await expect(form.getByRole('checkbox', { name: 'Sin tablero' })).toBeChecked()
+  await expect(form.locator('canvas')).toBeHidden()
+})
