@@ -7,7 +7,7 @@ import { toast } from '@/core/toasts'
 import { cancelOrder, changeStatus } from '../changeOrder'
 import type { OpenOrder } from './useOrder'
 
-const DELIVERED = 4
+export const DELIVERED = 4
 
 /** A closed order keeps its status, and so does a sale once it is delivered or cancelled. */
 export const keepsStatus = ({ closed, serviceType, status }: Service) =>
