@@ -44,7 +44,7 @@ function useLevel(read: (above: string) => Promise<Entry[]>) {
 export function useSatKey(start = '') {
   const key = ref(start)
   /** Whether the catalogue has the key, once that is known. */
-  const known = ref<boolean | undefined>(start !== '')
+  const known = ref(start ? true : undefined)
   const valid = computed(() => /^\d{8}$/.test(key.value) && known.value === true)
 
   function take(entry: Entry) {
