@@ -14,7 +14,7 @@ const assets: Plugin = {
   writeBundle: ({ dir }) =>
     cp(folder('assets'), `${dir}/assets`, {
       recursive: true,
-      filter: (file) => !/[\\/]assets[\\/](languages|images[\\/]source)$/.test(file),
+      filter: (file) => !/[\\/]assets[\\/](languages|images[\\/](source|render.mjs))$/.test(file),
     }),
 }
 

@@ -4,7 +4,12 @@ import { root, startSandbox } from './sandbox'
 
 const sandbox = await startSandbox('.sandbox')
 process.env.VITE_API_URL = `${sandbox.url}/api`
-const application = await createServer({ root, logLevel: 'warn', clearScreen: false })
+const application = await createServer({
+  root,
+  logLevel: 'warn',
+  clearScreen: false,
+  server: { proxy: { '/sandbox': sandbox.url } },
+})
 await application.listen()
 
 console.log(`
