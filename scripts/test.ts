@@ -9,6 +9,7 @@ import { root } from './sandbox'
 // A folder of its own: a test run neither touches dist/ nor disturbs another one.
 const scratch = mkdtempSync(join(tmpdir(), 'tornavo-'))
 process.once('exit', () => rmSync(scratch, { recursive: true, force: true }))
+process.once('SIGINT', () => process.exit(130))
 const dist = join(scratch, 'dist')
 const unitReport = join(scratch, 'unit.json')
 const walksReport = join(scratch, 'walks.json')
