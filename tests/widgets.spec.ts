@@ -51,3 +51,79 @@ test('a report is saved as a workbook, and its card collapses and opens in a lig
   await page.keyboard.press('Escape')
   await expect(page.getByRole('button', { name: 'Cerrar' })).toBeHidden()
 })
+
+test('a record names only documents that arrived; a refused one is sent again in place', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('tests/pages/?Files')
+  const documents = page.getByRole('link', { name: /^Descargar / })
+  await expect(documents).toHaveCount(1)
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Agregar documentos' }).click()
+  const pdf = { mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
+  await (
+    await chooser
+  ).setFiles([
+    { name: 'garantía.abril.pdf', ...pdf },
+    { name: 'factura.pdf', ...pdf },
+    { name: 'notas.txt', mimeType: 'text/plain', buffer: Buffer.from('…') },
+  ])
+  await expect(page.getByRole('dialog')).toContainText('Sólo archivos')
+  await page.getByRole('button', { name: 'Ok' }).click()
+
+  await page.route('**/upload?*', (route) => route.fulfill({ status: 500 }), { times: 1 })
+  await page.getByRole('button', { name: 'Subir Archivos' }).click()
+  const retry = page.getByRole('button', { name: /^Reintentar / })
+  await expect(retry).toBeVisible()
+  await expect(documents).toHaveCount(2)
+  await retry.click()
+  await expect(documents).toHaveCount(3)
+
+  await page.getByRole('button', { name: 'Eliminar factura.pdf' }).click()
+  await page.getByRole('button', { name: 'Aceptar' }).click()
+  await expect(documents).toHaveCount(2)
+  await page.reload()
+  await expect(documents).toHaveCount(2)
+  const stored = await documents.last().getAttribute('href')
+  expect(await (await page.request.get(stored!)).text()).toBe('%PDF-1.4')
+})
+
+test('a SAT key is typed or found in the catalogue, and counts only with a unit', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('tests/pages/?Files')
+  await page.getByRole('button', { name: 'Clave SAT' }).click()
+  const key = page.getByLabel('Clave del Producto o Servicio')
+  const save = page.getByRole('button', { name: 'Guardar' })
+  await key.fill('99999999')
+  await expect(page.getByText('Esta clave no coincide con ninguna en el SAT')).toBeVisible()
+
+  for (const level of ['División *', 'Grupo *', 'Clase *']) {
+    await page.getByLabel(level, { exact: true }).click()
+    await page.getByRole('option').first().click()
+    await expect(page.getByRole('option')).toHaveCount(0)
+  }
+  await expect(key).toHaveValue(/^\d{6}00$/)
+  const found = await key.inputValue()
+  await expect(save).toBeDisabled()
+  await page.getByRole('button', { name: 'Cambiar Unidad' }).click()
+  await page.getByRole('cell', { name: 'Pieza' }).click()
+  await expect(save).toBeEnabled()
+  await key.fill(found.slice(0, 7))
+  await expect(save).toBeDisabled()
+  await key.fill(`${found.slice(0, 6)}77`)
+  await save.click()
+  await expect(page.locator('output')).toContainText(`"claveSat": "${found.slice(0, 6)}77"`)
+})
+
+test('one employee is chosen, and where there is none a new one is offered', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('tests/pages/?Files')
+  await page.getByRole('button', { name: 'Asignar', exact: true }).click()
+  await page.getByLabel('Empleado', { exact: true }).click()
+  await page.getByRole('option', { name: 'Luis Herrera' }).click()
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  await expect(page.locator('output')).toHaveText('Luis Herrera')
+
+  await page.getByRole('button', { name: 'Asignar sin empleados' }).click()
+  await expect(page.getByRole('button', { name: 'Nuevo empleado' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Guardar' })).toBeDisabled()
+})

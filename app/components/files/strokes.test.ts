@@ -1,0 +1,26 @@
+import type { PointGroup } from 'signature_pad'
+import { expect, test } from 'vitest'
+import { fitInto, growWithPicture } from './strokes'
+
+const stroke = (...points: [number, number][]) =>
+  ({ minWidth: 2, maxWidth: 2, points: points.map(([x, y]) => ({ x, y })) }) as PointGroup
+const places = ([signature]: PointGroup[]) => signature!.points.map(({ x, y }) => [x, y])
+
+test('a signature stays whole when the phone is turned', () => {
+  const signature = [stroke([20, 300], [340, 400])]
+  const turned = fitInto(signature, { width: 800, height: 200 })
+  expect(places(turned)).toEqual([
+    [20, 100],
+    [340, 200],
+  ])
+  expect(places(fitInto(turned, { width: 360, height: 600 }))).toEqual(places(turned))
+  expect(places(fitInto(signature, { width: 160, height: 600 }))).toEqual([
+    [0, 150],
+    [160, 200],
+  ])
+})
+
+test('marks on a vehicle keep their place on its picture', () => {
+  const [mark] = growWithPicture([stroke([30, 10])], { width: 300, height: 100 }, { width: 750, height: 250 })
+  expect(mark).toMatchObject({ maxWidth: 5, points: [{ x: 75, y: 25 }] })
+})
