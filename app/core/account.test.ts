@@ -15,13 +15,16 @@ test('a staff user works with the settings and the group of its company', () => 
     masterCompanyId: 1,
     country: 'Brasil',
     businessTypes: ['inventory'],
+    config: { dismissedWelcome: false, other: true },
     facturacom: { api_key: 'k', secret_key: 'hidden' },
     statusList: [list(true, false)],
   }
-  const staff = prepare(account({ id: 5, role: 1, companyId: 2, country: 'México', company: account(branch) }))
+  const own = { country: 'México', config: { dismissedWelcome: true } }
+  const staff = prepare(account({ id: 5, role: 1, companyId: 2, ...own, company: account(branch) }))
   expect(staff).toMatchObject({ id: 5, companyId: 2, masterCompanyId: 1, country: 'Brasil', inventoryStrict: true })
   expect(staff.country_prefix?.currency_symbol).toBe('R$')
   expect(staff.statusList?.[0]?.statusList).toHaveLength(1)
+  expect(staff.config).toEqual({ dismissedWelcome: true, other: true })
   expect(staff.facturacom).toEqual({ api_key: 'k', secret_key: true })
   expect(JSON.stringify(staff)).not.toContain('hidden')
   expect(prepare(staff)).toEqual(staff)

@@ -48,7 +48,12 @@ const reduced = ({ facturacom, company, statusList, ...account }: Company | Acco
 export function prepare(answer: Company | CurrentUser): CurrentUser {
   const account = reduced(answer)
   const company = account.role === 1 ? account.company : undefined
-  if (company) Object.assign(account, Object.fromEntries(ofCompany.map((field) => [field, company[field]])))
+  if (company) {
+    const { config } = account
+    Object.assign(account, Object.fromEntries(ofCompany.map((field) => [field, company[field]])))
+    // Who has left the getting-started page for good is not sent back to it by the company.
+    if (config?.dismissedWelcome) account.config = { ...account.config, dismissedWelcome: true }
+  }
   const companyId = (account.role === 1 && account.companyId) || account.id
   return {
     ...account,
