@@ -51,7 +51,7 @@ export function prepare(answer: Company | CurrentUser): CurrentUser {
   if (company) {
     const { config } = account
     Object.assign(account, Object.fromEntries(ofCompany.map((field) => [field, company[field]])))
-    // Who has left the getting-started page for good is not sent back to it by the company.
+    // A staff user's own dismissal of the getting-started page counts too.
     if (config?.dismissedWelcome) account.config = { ...account.config, dismissedWelcome: true }
   }
   const companyId = (account.role === 1 && account.companyId) || account.id

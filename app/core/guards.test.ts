@@ -10,7 +10,8 @@ vi.mock('./navigation', () => ({ go: vi.fn() }))
 vi.mock('./session', () => ({ currentUser: {}, isLoaded: vi.fn(), enter: vi.fn() }))
 vi.mock('./toasts', () => ({ toast: vi.fn() }))
 
-guard({ beforeEach: vi.fn() } as never)
+const currentRoute = { value: { name: '' } }
+guard({ beforeEach: vi.fn(), currentRoute } as never)
 beforeEach(() => vi.clearAllMocks())
 
 const owner = { role: 0, tnvrole: undefined }
@@ -45,13 +46,15 @@ test('reads the account of a stored login first, and lets it open the screen it 
 })
 
 test.each([
-  [401, true, 'ALERTS.NOT_ACCESS', 'dashboard'],
-  [403, false, 'Common.ERROR', 'pages.login'],
-  [500, true],
-  [0, true],
-])('a call refused with %i', (status, loaded, title?, state?) => {
+  [401, 'profile', true, 'ALERTS.NOT_ACCESS', 'dashboard'],
+  [403, 'seguimiento', false, 'Common.ERROR', 'pages.login'],
+  [401, 'pages.login', false, 'ALERTS.NOT_ACCESS'],
+  [500, 'profile', true],
+  [0, 'profile', true],
+])('a call refused with %i on the screen %s', (status, name, loaded, title?, state?) => {
+  currentRoute.value = { name }
   vi.mocked(isLoaded).mockReturnValue(loaded)
   expect(refuse(status)).toBeInstanceOf(ApiError)
   expect(vi.mocked(toast).mock.calls).toEqual(title ? [['ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' }]] : [])
-  expect(vi.mocked(go).mock.calls).toEqual(title ? [[state]] : [])
+  expect(vi.mocked(go).mock.calls).toEqual(state ? [[state]] : [])
 })

@@ -33,6 +33,8 @@ export function guard(router: Router) {
     if (!title) return
     toast('ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' })
     // The login page itself opens the dashboard for a stored login that is still good.
-    void go(isLoaded() ? 'dashboard' : 'pages.login')
+    const name = isLoaded() ? 'dashboard' : 'pages.login'
+    // A refused login keeps what was typed, also where the address names a language.
+    if (router.currentRoute.value.name !== name) void go(name)
   })
 }
