@@ -1,0 +1,21 @@
+import { mount } from '@vue/test-utils'
+import { Quasar } from 'quasar'
+import { expect, test } from 'vitest'
+import AmountField from './AmountField.vue'
+
+test.each([
+  ['1234.5', 1234.5, '1,234.50'],
+  ['$1,234.50', 1234.5, '1,234.50'],
+  ['', 0, '0.00'],
+  ['12 pesos', NaN, '12 pesos'],
+])('"%s" gives %d and is shown as "%s"', async (typed, amount, shown) => {
+  const field = mount(AmountField, { global: { plugins: [Quasar] }, props: { label: 'Precio', modelValue: 7 } })
+  const input = field.get('input')
+  await input.trigger('focusin')
+  await input.setValue(typed)
+  expect(field.emitted('update:modelValue')!.at(-1)).toEqual([amount])
+  await field.setProps({ modelValue: amount })
+  expect(input.element.value).toBe(typed)
+  await input.trigger('focusout')
+  await expect.poll(() => input.element.value).toBe(shown)
+})
