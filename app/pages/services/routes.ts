@@ -133,6 +133,7 @@ export const routes: State[] = [
     title: 'Edición de Orden de Servicio',
     authenticate: true,
     permission: 'services_edit',
+    page: () => import('./edit/ServicesEdit.vue'),
   },
   {
     name: 'services.invoice',

@@ -1,0 +1,8 @@
+import type { Package } from '@api/models/catalogue'
+import { openDialog } from '@/core/dialogs'
+
+/** Lets the person tick repairs of the catalogue. Gives them in its order, or nothing when the dialog was left. */
+export async function choosePackages(packages: Package[]): Promise<Package[] | undefined> {
+  const { default: ChoosePackages } = await import('./ModalChoosePackages.vue')
+  return openDialog(ChoosePackages, { packages })
+}

@@ -1,0 +1,65 @@
+import type { Package } from '@api/models/catalogue'
+import { Company } from '@api/models/accounts'
+import { deepCopy } from '@/core/draft'
+import { choosePackages } from './choosePackages'
+import type { EditedRepair } from './repairs'
+
+/** What a repair's editor offers to its screen. */
+export interface RepairEditor {
+  saveThisPack: () => Promise<boolean>
+}
+
+/** The repairs of a quote or an order while they are put together. `recalculate` follows every change. */
+export function useRepairs(repairs: () => EditedRepair[], added: () => Partial<EditedRepair>, recalculate: () => void) {
+  const editors = new Map<EditedRepair, RepairEditor>()
+  const keepEditor = (repair: EditedRepair) => (editor: unknown) =>
+    void (editor ? editors.set(repair, editor as RepairEditor) : editors.delete(repair))
+
+  let catalogue: Promise<Package[]> | undefined
+  const readCatalogue = () =>
+    (catalogue ??= Company.packages({ filter: { where: { deleted: false } } }).catch((error: unknown) => {
+      catalogue = undefined
+      throw error
+    }))
+
+  /** Copies repairs from the catalogue, with lines that belong to nobody yet. */
+  async function pick() {
+    const packages = await choosePackages(await readCatalogue())
+    for (const { id, parts = [], masters = [], createdAt: _, companyId: __, ...repair } of packages ?? []) {
+      const bare = <L extends { id?: number }>({ id: ___, ...line }: L) => line
+      repairs().push({
+        ...deepCopy({ ...repair, parts: parts.map(bare), masters: masters.map(bare) }),
+        ...{ packageId: id, isFromCatalogue: true, showCard: true },
+        ...added(),
+      } as EditedRepair)
+    }
+    recalculate()
+  }
+
+  /** A new repair opens for typing; the one before it folds. */
+  function add() {
+    const last = repairs().at(-1)
+    if (last) last.showCard = true
+    const blank = { name: '', description: '', price: 0, parts: [], masters: [], images: [], showCard: false }
+    repairs().push({ ...blank, ...added() })
+    recalculate()
+  }
+
+  function takeOut(repair: EditedRepair) {
+    repairs().splice(repairs().indexOf(repair), 1)
+    recalculate()
+  }
+
+  /** Asks every repair, also after one has refused, so that the person sees all that is missing. */
+  async function closeAll(): Promise<boolean> {
+    let ready = true
+    for (const repair of repairs()) {
+      const editor = editors.get(repair)
+      if (editor && !(await editor.saveThisPack())) ready = false
+    }
+    recalculate()
+    return ready
+  }
+
+  return { keepEditor, pick, add, takeOut, closeAll }
+}

@@ -1,0 +1,7 @@
+import { openDialog } from '@/core/dialogs'
+
+/** The reminders of an order, to add, settle and delete. */
+export async function openReminders(serviceId: number): Promise<void> {
+  const { default: ServiceReminders } = await import('./ModalShowServiceReminders.vue')
+  await openDialog(ServiceReminders, { serviceId })
+}

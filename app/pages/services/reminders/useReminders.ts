@@ -1,0 +1,40 @@
+import { Company } from '@api/models/accounts'
+import type { Reminder } from '@api/models/messages'
+import { useAction } from '@/core/action'
+import { track } from '@/core/analytics'
+import { ask } from '@/core/questions'
+import { toast } from '@/core/toasts'
+
+/** The reminders of one order. `reminders` gives the list that is shown; `from` tells the analytics which list it is. */
+export function useReminders(serviceId: () => number, reminders: () => Reminder[], from = '') {
+  const report = (event: string) => void track(`${event} service reminder${from}`)
+
+  const { run: create, busy } = useAction(async (concept: string, dueDate: Date) => {
+    reminders().push(await Company.reminders.create({ concept, dueDate, serviceId: serviceId() }))
+    report('create')
+  })
+
+  const solve = (reminder: Reminder, solved: boolean) =>
+    useAction(
+      async () => {
+        reminder.solved = solved
+        const answer = await Company.reminders.updateById({ fk: reminder.id }, reminder)
+        toast(answer.solved ? 'ALERTS.MARK_ASDONE' : 'ALERTS.MARK_ASPENDING', { title: 'Common.READY' })
+        report('solve')
+      },
+      { undo: () => (reminder.solved = !solved) },
+    ).run()
+
+  const { run: remove } = useAction(async (reminder: Reminder) => {
+    if (!(await ask('Services.REMINDER_DELETE_NOTICE'))) return
+    await Company.reminders.destroyById({ fk: reminder.id })
+    const list = reminders()
+    list.splice(
+      list.findIndex(({ id }) => id === reminder.id),
+      1,
+    )
+    report('delete')
+  })
+
+  return { create, busy, solve, remove }
+}
