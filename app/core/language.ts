@@ -26,8 +26,14 @@ export function t(key: string, values: Record<string, string | number> = {}): st
   return text?.replace(/{(\w+)}/g, (mark, name: string) => String(values[name] ?? mark)) ?? key
 }
 
+let loading = Promise.resolve()
+/** Waits for the texts that are on their way, for what does not repaint when they arrive. */
+export const textsLoaded = () => loading
+
 /** Shows a language without taking it for the user's choice. If it cannot be loaded, the one in use stays. */
-export async function setLanguage(code: string): Promise<void> {
+export const setLanguage = (code: string): Promise<void> => (loading = load(code))
+
+async function load(code: string): Promise<void> {
   const file = files[`/assets/languages/${code}.json`]
   if (!file) return
   language.value = code

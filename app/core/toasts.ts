@@ -1,6 +1,6 @@
 import { mdiClose } from '@mdi/js'
 import { Notify } from 'quasar'
-import { t } from './language'
+import { t, textsLoaded } from './language'
 
 const types = { success: 'positive', error: 'negative', warning: 'warning', info: 'info' }
 
@@ -18,8 +18,18 @@ export interface ToastOptions {
   place?: 'top-right' | 'top'
 }
 
-/** Shows a short notice. Keys of the dictionary are translated; any other text shows as it is, never as markup. */
-export function toast(text: string, options: ToastOptions = {}): void {
+/**
+ * Shows a short notice. Keys of the dictionary are translated; any other text shows as it is, never as markup. The
+ * answered function closes it.
+ */
+export function toast(text: string, options: ToastOptions = {}): () => void {
+  let close = () => {}
+  // A call may be refused before the first texts have arrived.
+  void textsLoaded().then(() => (close = show(text, options)))
+  return () => close()
+}
+
+function show(text: string, options: ToastOptions): () => void {
   const { title, kind = 'success', time = 3000, onTap, button, closable, place = 'top-right' } = options
   let crossed = false
   const close = Notify.create({
@@ -52,4 +62,5 @@ export function toast(text: string, options: ToastOptions = {}): void {
       },
     },
   })
+  return close
 }
