@@ -1,7 +1,9 @@
+import { watch } from 'vue'
 import { PubSub } from './channel'
 import { openDialog } from './dialogs'
 import { go } from './navigation'
 import QualityCalls, { type QualityCall } from './QualityCalls.vue'
+import { currentUser } from './session'
 import { APP_VERSION } from './settings'
 import { toast } from './toasts'
 
@@ -20,7 +22,10 @@ function tellAnswer({ authorized, serviceId }: { authorized?: boolean; serviceId
   const [text, kind] = authorized
     ? (['Una cotización fue autorizada', 'success'] as const)
     : (['Una cotización fue rechazada', 'error'] as const)
-  toast(text, { kind, time: 920_000, closable: true, onTap: () => void go('services.show', { id: serviceId }) })
+  const onTap = () => void go('services.show', { id: serviceId })
+  const close = toast(text, { kind, time: 920_000, closable: true, onTap })
+  // It outlives the screen, but not the login that it is meant for.
+  watch(() => currentUser.id, close, { once: true })
 }
 
 export const subscriptionsService = {
