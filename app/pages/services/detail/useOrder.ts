@@ -7,7 +7,7 @@ import { lines } from '@/rules/repair'
 
 /** A repair as the open order shows it. */
 export interface ShownRepair extends Repair {
-  /** Unfolded. */
+  /** Folded into its card. */
   showCard?: boolean
   /** Ticked for the authorisation. */
   selected?: boolean
@@ -63,7 +63,7 @@ export function prepare(order: Service): Service {
   const repairs: ShownRepair[] = (order.servicePackages ?? []).map((repair) => ({
     ...repair,
     ...(order.serviceType === 0 && lines(repair)),
-    showCard: false,
+    showCard: true,
     selected: waiting,
     noApproved: !counted.has(repair),
   }))
