@@ -25,10 +25,14 @@ function offerHelp() {
   if (note) setTimeout(() => void openHelperModal(note, note !== 'welcome'), 2000)
 }
 
-/** What follows when an account has opened its first screen. Whatever fails here is left out without a word. */
-export function arrive(fromLogin: boolean): void {
+/** What follows when an account was read. Whatever fails here is left out without a word. */
+export function arrive(first: string | undefined, fromLogin: boolean): void {
   subscriptionsService.init(currentUser.companyId)
-  for (const task of [lookForDemoData(), registerPhone(), identify(currentUser), openChat(currentUser)])
-    task.catch(() => undefined)
-  if (fromLogin) offerHelp()
+  const tasks = [registerPhone(), identify(currentUser), openChat(currentUser)]
+  // Who still has questions to answer or waits to be confirmed has no records yet, and needs no help with them.
+  if (first === undefined || first === 'welcome') {
+    tasks.push(lookForDemoData())
+    if (fromLogin) offerHelp()
+  }
+  for (const task of tasks) task.catch(() => undefined)
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storageKey, TokenStore } from '@api/session'
+import { arrive } from './arrival'
 import { closeChannel, openChannel } from './channel'
 import { go } from './navigation'
 import { tell } from './questions'
@@ -46,6 +47,12 @@ test('the keys of outside services stay off the device, at any depth', async () 
   expect(currentUser.facturacom?.api_key).toBe('K1')
   expect(localStorage.getItem('currentUser')).toContain('main@example.com')
   expect(localStorage.getItem('currentUser')).not.toMatch(/K1|K2|K3/)
+})
+
+test('an owner hears what happens in the workshop while the questionnaire is still open', async () => {
+  answer({ ...main, kyc: {} })
+  expect(await enter()).toBe('pages.kyc')
+  await vi.waitFor(() => expect(arrive).toHaveBeenLastCalledWith('pages.kyc', false))
 })
 
 test('an account that cannot be read leads to the login page and leaves no way to a main account', async () => {

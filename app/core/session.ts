@@ -94,9 +94,8 @@ export async function enter(fromLogin = false): Promise<string | undefined> {
   if (!currentUser.active) return turnAway()
   void openChannel()
   const first = firstScreen(currentUser, fromLogin)
-  if (first === 'pages.kyc' || first === 'pages.confirmAccount') return first
   const { id } = currentUser
-  void import('./arrival').then(({ arrive }) => currentUser.id === id && arrive(fromLogin))
+  void import('./arrival').then(({ arrive }) => currentUser.id === id && arrive(first, fromLogin))
   return first
 }
 
