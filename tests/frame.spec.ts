@@ -13,6 +13,7 @@ test('an owner works in a branch, comes back, and leaves nothing behind after lo
   const enterBranch = async () => {
     await openAccount(page, 'taller@example.com')
     await page.getByText('Coyoacán').click()
+    await expect(page.getByRole('alert')).toContainText('Cambio de sucursal')
     await expect(page.getByRole('button', { name: 'sucursal@example.com' })).toBeVisible()
   }
   await enterBranch()

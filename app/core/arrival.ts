@@ -5,7 +5,9 @@ import { openChat } from './chat'
 import { noteFor, openHelperModal } from './help'
 import { pushId } from './push'
 import { currentUser, hasDemoData } from './session'
+import { LocalStorageService } from './storage'
 import { subscriptionsService } from './subscriptions'
+import { toast } from './toasts'
 
 async function registerPhone() {
   const deviceId = await pushId()
@@ -20,6 +22,12 @@ async function lookForDemoData() {
   hasDemoData.value = customers.some((customer) => customer.isDemo)
 }
 
+function tellBranch() {
+  if (!LocalStorageService.getData().branchEntered) return
+  LocalStorageService.setItem('branchEntered', false)
+  toast('Cambio de sucursal', { title: 'Listo' })
+}
+
 function offerHelp() {
   const note = noteFor(currentUser)
   if (note) setTimeout(() => void openHelperModal(note, note !== 'welcome'), 2000)
@@ -27,6 +35,7 @@ function offerHelp() {
 
 /** What follows when an account was read. Whatever fails here is left out without a word. */
 export function arrive(first: string | undefined, fromLogin: boolean): void {
+  tellBranch()
   subscriptionsService.init(currentUser.companyId)
   const tasks = [registerPhone(), identify(currentUser), openChat(currentUser)]
   // Who still has questions to answer or waits to be confirmed has no records yet, and needs no help with them.

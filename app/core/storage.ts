@@ -21,6 +21,8 @@ const KEY = 'data'
 export interface Flags {
   /** The first slides of the phone app were seen. */
   hasSeenTutorial?: boolean
+  /** The page was loaded anew for a branch, which is still to be told. */
+  branchEntered?: boolean
 }
 const flags = JSON.parse(stored(KEY) ?? '{}') as Flags
 
