@@ -141,11 +141,10 @@ function logIn(token: string, id: number) {
 export async function endSession(): Promise<void> {
   void Company.logout()
   store((storage) => storage.clear())
-  try {
-    await go('pages.login')
-  } finally {
-    dropAccount()
-  }
+  await go('pages.login')
+  dropAccount()
+  // Without a connection its code may be missing. What the screen shows must go all the same.
+  if (router.currentRoute.value.name !== 'pages.login') location.reload()
 }
 
 /** While somebody works inside a branch: the login of its main account, under the names it has on the device. */
