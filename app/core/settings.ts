@@ -23,10 +23,15 @@ export const CHAT_LINK = env.VITE_CHAT_LINK || 'https://chat.example'
 /** The public directory of workshops, with one site for each build. */
 export const DIRECTORY = env.VITE_DIRECTORY || `https://directorio.${APP_NAME}`
 
+/** Where a call with an advisor is booked. */
+export const BOOKING_PAGE = env.VITE_BOOKING_PAGE || `${PRODUCT_SITE}/agenda`
+
+/** Ends in "/"; the name of each video follows it. */
+export const VIDEOS = env.VITE_VIDEOS || `${PRODUCT_SITE}/videos/`
+
 /** Ends in "/api". */
 export const API_URL = env.VITE_API_URL || '/api'
 
-export const PUSH_APP_ID = env.VITE_PUSH_APP_ID || ''
 /** Address of the live-chat script, with the widget's key. */
 export const CHAT_SCRIPT = env.VITE_CHAT_SCRIPT || ''
 /** Address of the usage-analytics script. */
