@@ -19,6 +19,8 @@ afterEach(() => {
 })
 
 function show(props: {
+  modelValue?: Customer
+  cut?: number
   options?: Customer[]
   search?: (words: string[]) => Promise<Customer[]>
   onCreate?: () => void
@@ -45,6 +47,11 @@ test('finds without accents, and Enter takes the best match, not "Nuevo"', async
   expect(offered()).toEqual(['Common.NEW_M', 'María Núñez'])
   await press('Enter', 13)
   expect(select.emitted('update:modelValue')).toEqual([[maria]])
+})
+
+test('a long name is cut in the field and whole under the pointer', () => {
+  const { select } = show({ modelValue: maria, cut: 5 })
+  expect(select.get('input').element).toMatchObject({ value: 'María...', title: 'María Núñez' })
 })
 
 test('asks the server from the third letter on, and only the newest answer counts', async () => {
