@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Service } from '@api/models/services'
 import { TokenStore } from '@api/session'
-import { authorizeOrder, cancelOrder, changeStatus } from './changeOrder'
+import { authorizeOrder, cancelOrder, changeStatus, deleteOrder } from './changeOrder'
 
 /** Every request as "METHOD /path", in order, and those that fail once. */
 let sent: string[]
@@ -73,16 +73,15 @@ test('finishing an unanswered order authorises it before its parts, read anew, l
   expect(count('updateStock')).toBe(0)
 })
 
-test('an order whose parts could not be given back is not cancelled', async () => {
+test.each([
+  ['cancelled', cancelOrder, ['editServiceStatus']],
+  ['deleted', deleteOrder, []],
+])('an order whose parts could not be given back is not %s', async (_, leave, rest) => {
   failing = ['updateStock']
   const running = order({ status: 2, authorized: true })
-  await expect(cancelOrder(running)).rejects.toThrow()
+  await expect(leave(running)).rejects.toThrow()
   expect(count('PUT')).toBe(0)
-  await cancelOrder(running)
-  expect(sent.map((request) => request.split('/').at(-1))).toEqual([
-    'updateStock',
-    'updateStock',
-    `${running.id}`,
-    'editServiceStatus',
-  ])
+  await leave(running)
+  const last = sent.map((request) => request.split('/').at(-1))
+  expect(last).toEqual(['updateStock', 'updateStock', `${running.id}`, ...rest])
 })

@@ -38,6 +38,10 @@ async function oneAtATime<T>(id: number, name: string, work: (once: Once) => Pro
 
 const approval = (): Approval => ({ by: Company.getCurrentId()!, at: new Date() })
 
+/** When the order was first finished. Known from now on, even if the server tells it only later: parts leave once. */
+export const finishedAt = (order: Service, answer: Service, status: number) =>
+  answer.finishedAt ?? order.finishedAt ?? (status === 3 ? new Date() : undefined)
+
 /** The order first; then, side by side, what follows from it. */
 async function send(order: Service, change: OrderChange, once: Once, withNote = false) {
   // What follows belongs to the change that went through, even if another one is asked for after a failure.
@@ -90,17 +94,28 @@ async function move(current: Service, status: number, once: Once): Promise<Servi
     const stock = partsLeaving(await readParts(order), status)
     if (stock) await once('parts', () => Service.updateStock({ id: order.id }, stock))
   }
-  return { ...answer, ...authorized, status, finishedAt: answer.finishedAt ?? order.finishedAt }
+  return { ...answer, ...authorized, status, finishedAt: finishedAt(order, answer, status) }
 }
 
 /** The order detail moves an order or sale to a status. Moving a quote on authorises it with all its repairs. */
 export const changeStatus = (order: Service, status: number) =>
   oneAtATime(order.id, `status ${status}`, (once) => move(order, status, once))
 
+async function giveBack(order: Service, once: Once) {
+  const stock = returnStock(order)
+  if (stock) await once('return', () => Service.updateStock({ id: order.id }, stock))
+}
+
 /** Gives the parts back to the stock, then cancels. */
 export const cancelOrder = (order: Service) =>
   oneAtATime(order.id, 'cancel', async (once) => {
-    const stock = returnStock(order)
-    if (stock) await once('return', () => Service.updateStock({ id: order.id }, stock))
+    await giveBack(order, once)
     return move(order, 5, once)
+  })
+
+/** Gives the parts back to the stock, then deletes: an order that is gone could no longer be asked for them. */
+export const deleteOrder = (order: Service) =>
+  oneAtATime(order.id, 'delete', async (once) => {
+    await giveBack(order, once)
+    return once('order', () => Company.services.updateById({ fk: order.id }, { deleted: true }))
   })

@@ -9,8 +9,8 @@ import { hasAccess } from '@/core/permissions'
 import { choose, tell } from '@/core/questions'
 import { statusName } from '@/core/statusList'
 import { toast } from '@/core/toasts'
-import { moveInList, returnStock } from '@/rules/authorisation'
-import { changeOrder } from '../changeOrder'
+import { moveInList } from '@/rules/authorisation'
+import { changeOrder, deleteOrder, finishedAt } from '../changeOrder'
 
 /** Only an order of status -1 is a quote here, whether or not it is authorised. */
 export const isQuote = ({ status }: Service) => status === -1
@@ -67,19 +67,20 @@ export function useOrders() {
     if ((await choose({ title: 'ALERTS.CHANGE_STATUS_2', text, icon: 'info', buttons })) !== 'yes') return
 
     const change = moveInList(order, status, { by: Company.getCurrentId()!, at: new Date() })
+    const putBack = () => patch(order, { status: order.status })
     await useAction(
       async () => {
         patch(order, { status })
         const answer = await changeOrder(order, `list ${status}`, change)
-        if (!answer) return
-        const { no_order, finishedAt } = answer
-        const approved = change.approved.length
-          ? order.servicePackages?.map((repair) => ({ ...repair, customerApproval: true }))
-          : order.servicePackages
-        patch(order, { no_order, finishedAt, authorized: true, servicePackages: approved })
+        // Another change of this order is still on its way.
+        if (!answer) return putBack()
+        const approved = order.servicePackages?.map((repair) =>
+          change.approved.includes(repair) ? { ...repair, customerApproval: true } : repair,
+        )
+        patch(order, { ...answer, finishedAt: finishedAt(order, answer, status), servicePackages: approved })
         toast('ALERTS.CHANGED_STATUS', { title: 'Common.READY' })
       },
-      { undo: () => patch(order, { status: order.status }) },
+      { undo: putBack },
     ).run()
   }
 
@@ -92,9 +93,8 @@ export function useOrders() {
       buttons: { no: 'Services.NOT_DELETE', yes: 'Services.ONLY_DELETE' },
     })
     if (answer !== 'yes') return
-    const change = { order: { deleted: true }, approved: [], stock: returnStock(order) }
     await useAction(async () => {
-      if (!(await changeOrder(order, 'delete', change))) return
+      if (!(await deleteOrder(order))) return
       patch(order, { deleted: true })
       toast('ALERTS.SERVICE_DELETED', { title: 'Common.READY' })
     }).run()
