@@ -5,35 +5,41 @@ import { t } from '@/core/language'
 import { hasAccess } from '@/core/permissions'
 import { statusName } from '@/core/statusList'
 import { formatDate } from '@/rules/dates'
-import { currency } from '@/rules/money'
+import { currency, reaches } from '@/rules/money'
 import { fullName } from '@/rules/names'
 import { SERVICE_BUDGET_STATUS } from '@/tables/codes'
 
-export const vehicleText = ({ vehicle }: Service) =>
-  vehicle ? [vehicle.brand, vehicle.subbrand, vehicle.alias, vehicle.plates].filter(Boolean).join(' ') : ''
+export const makeText = ({ vehicle }: Service) =>
+  [vehicle?.brand, vehicle?.subbrand, vehicle?.alias].filter(Boolean).join(' ')
 
 /** The number that the workshop gave the order, or the accounting service. */
 export const orderNumber = ({ qbData, no_order }: Service) => qbData?.DocNumber || no_order
 
-export const debt = ({ price, payed }: Service) => price - payed
+const debt = ({ price, payed }: Service) => price - payed
+export const isPaid = ({ price, payed }: Service) => price > 0 && reaches(payed, price)
 
 const money = (amount: number) => (hasAccess('services_viewprices') ? currency(amount) : '')
+export const debtText = (order: Service) => money(debt(order))
 
 export const columns: Column<Service>[] = [
-  { name: 'customer', title: 'Common.CUSTOMER', text: ({ customer }) => (customer ? fullName(customer) : '') },
-  { name: 'vehicle', title: 'Common.VEHICLE', text: vehicleText },
-  {
-    name: 'status',
-    title: 'Common.STATUS',
-    text: ({ status, archived }) => statusName(status) + (archived ? ` (${t('Common.ARCHIVED')})` : ''),
-    sort: ({ status }) => status,
-  },
   {
     name: 'type',
     title: 'Common.TYPE',
     text: ({ price }) => t(price ? 'Common.SERVICE' : 'Common.CHECKIN'),
     sort: false,
     show: false,
+  },
+  { name: 'customer', title: 'Common.CUSTOMER', text: ({ customer }) => (customer ? fullName(customer) : '') },
+  {
+    name: 'vehicle',
+    title: 'Common.VEHICLE',
+    text: (order) => [makeText(order), order.vehicle?.plates].filter(Boolean).join(' '),
+  },
+  {
+    name: 'status',
+    title: 'Common.STATUS',
+    text: ({ status, archived }) => statusName(status) + (archived ? ` (${t('Common.ARCHIVED')})` : ''),
+    sort: ({ status }) => status,
   },
   {
     name: 'budget',
@@ -63,7 +69,7 @@ export const columns: Column<Service>[] = [
     sort: ({ profit }) => profit,
     right: true,
   },
-  { name: 'debt', title: 'Common.DEBT', text: (order) => money(debt(order)), sort: debt, right: true, show: false },
+  { name: 'debt', title: 'Common.DEBT', text: debtText, sort: debt, right: true, show: false },
   { name: 'employee', title: 'Common.EMPLOYEE', text: ({ employee }) => (employee ? fullName(employee) : '') },
   { name: 'authorized', title: 'ServiceStatus.AUTHORIZED', text: ({ authorized }) => authorizedToStr(authorized) },
   {
