@@ -10,6 +10,8 @@ export const BUILDS = {
 }
 export const APP_NAME = env.VITE_APP_NAME || BUILDS.standard
 export const PRODUCT = env.VITE_PRODUCT || 'Tornavo'
+/** What the motorcycle build calls itself. */
+export const MOTORCYCLE_PRODUCT = env.VITE_MOTORCYCLE_PRODUCT || 'Motornavo'
 export const PRODUCT_SITE = env.VITE_PRODUCT_SITE || `https://${APP_NAME}`
 
 /** Links for customers are built on it, with the edition's subdomain in front. */
