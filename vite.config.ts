@@ -28,8 +28,12 @@ export default defineConfig(({ mode }) => ({
   build: {
     // The last web views of Android 5 and iOS 15.
     target: ['chrome95', 'safari15.6'],
-    // Widgets that no screen shows yet are tried on a page of the tests.
-    rolldownOptions: { input: mode === 'test' ? ['index.html', 'tests/pages/index.html'] : 'index.html' },
+    rolldownOptions: {
+      // Widgets that no screen shows yet are tried on a page of the tests.
+      input: mode === 'test' ? ['index.html', 'tests/pages/index.html'] : 'index.html',
+      // The login page comes with the first file on purpose.
+      checks: { ineffectiveDynamicImport: false },
+    },
   },
   test: {
     environment: 'happy-dom',

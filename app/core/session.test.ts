@@ -4,7 +4,6 @@ import { arrive } from './arrival'
 import { closeChannel, openChannel } from './channel'
 import { go } from './navigation'
 import { tell } from './questions'
-import { router } from './router'
 import { backToMain, currentUser, endSession, enter, enterBranch, isLoaded, loginService, mainAccount } from './session'
 import { toast } from './toasts'
 
@@ -13,13 +12,7 @@ vi.mock('./channel', () => ({ openChannel: vi.fn(), closeChannel: vi.fn() }))
 vi.mock('./language', () => ({ setLanguage: vi.fn(), chosenLanguage: () => null }))
 vi.mock('./navigation', () => ({ go: vi.fn(async () => {}) }))
 vi.mock('./questions', () => ({ tell: vi.fn() }))
-vi.mock('./router', () => ({
-  router: {
-    resolve: () => ({ href: '#/app/dashboard' }),
-    replace: vi.fn(),
-    currentRoute: { value: { name: 'pages.login' } },
-  },
-}))
+vi.mock('./router', () => ({ router: { resolve: () => ({ href: '#/app/dashboard' }), replace: vi.fn() } }))
 vi.mock('./toasts', () => ({ toast: vi.fn() }))
 
 const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
@@ -83,12 +76,6 @@ test.each([
   expect(closeChannel).toHaveBeenCalled()
   expect(go).toHaveBeenCalledWith('pages.login')
   expect([isLoaded(), Object.keys(currentUser)]).toEqual([false, []])
-})
-
-test('a logout takes the screen away even if the login page cannot be had', async () => {
-  router.currentRoute.value.name = 'services.list'
-  await endSession()
-  expect(reload).toHaveBeenCalledOnce()
 })
 
 test('a link opens its account only when the server knows its token for that account', async () => {

@@ -143,8 +143,6 @@ export async function endSession(): Promise<void> {
   store((storage) => storage.clear())
   await go('pages.login')
   dropAccount()
-  // Without a connection its code may be missing. What the screen shows must go all the same.
-  if (router.currentRoute.value.name !== 'pages.login') location.reload()
 }
 
 /** While somebody works inside a branch: the login of its main account, under the names it has on the device. */
