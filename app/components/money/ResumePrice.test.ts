@@ -1,0 +1,40 @@
+import { mount } from '@vue/test-utils'
+import { Quasar } from 'quasar'
+import { expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { currentUser } from '@/core/session'
+import ResumePrice from './ResumePrice.vue'
+
+vi.mock('@/core/navigation', () => ({ goBack: () => undefined }))
+currentUser.role = 0
+
+const sale = { partsPrice: 400, mastersPrice: 600, price: 1044, customerId: 7, hasIVA: true, ivaRATE: 16 }
+function show(type: 'budget' | 'service' | 'sales', changes = {}) {
+  const record = reactive({ ...sale, discount: { rate: 10 }, ...changes })
+  const block = mount(ResumePrice, { global: { plugins: [Quasar] }, props: { type, record } })
+  const amounts = () => block.findAll('dd').map((amount) => amount.text())
+  const hints = () => block.findAll('li').map((hint) => hint.text().split('.')[1])
+  return { record, block, amounts, hints }
+}
+
+test('the sums add up to the price, and a rate that cannot be is told and left out', async () => {
+  const { record, block, amounts } = show('sales')
+  expect(amounts()).toEqual(['$400.00', '$600.00', '10% ($100.00)', '$144.00', '$1,044.00'])
+  const rate = block.get('[aria-label="Common.DISCOUNT"]')
+  await rate.setValue('150')
+  expect(block.emitted('recalculate')).toHaveLength(1)
+  expect(record.discount.rate).toBeUndefined()
+  expect(block.text()).toContain('El valor es muy alto')
+})
+
+test.each([
+  ['budget', {}, []],
+  ['sales', { price: 0 }, ['AT_LEAST_PART_LABOUR']],
+  ['service', {}, ['SELECT_VEHICLE_ERR']],
+  ['service', { vehicleId: 3, customerId: null }, ['SELECT_CLIENT_ERR']],
+] as const)('a %s with %o lacks %o', (type, changes, missing) => {
+  const { block, hints } = show(type, changes)
+  expect(hints()).toEqual(missing)
+  const save = block.findAll('button').find((button) => button.text() === 'Common.SAVE')!
+  expect(save.attributes('disabled') !== undefined).toBe(missing.length > 0)
+})
