@@ -1,4 +1,5 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import type { FastifyRequest } from 'fastify'
 import type { ModelName } from '../api/relations'
 import type { RecordOf } from '../api/resource'
 import type { Caller } from './rules'
@@ -32,6 +33,10 @@ export function groupOf(world: World, account: Account): Set<number> {
   return new Set(owners.flatMap((id) => [id, ...world.having('Company', 'companyId', id).map((user) => user.id)]))
 }
 
+/** The token comes bare in a header, or in the address of what a browser opens by itself. */
+export const tokenOf = ({ headers, query }: FastifyRequest) =>
+  headers.authorization || (query as { access_token?: string }).access_token
+
 export function callerOf(world: World, token: string | undefined): Caller | undefined {
   const account = token ? world.get('Company', world.tokens[token]) : undefined
   if (!token || !account) return undefined
@@ -47,9 +52,22 @@ export const mayUse = (by: Caller, model: ModelName, row: Row) => {
   return owner === undefined || owner === null || by.group.has(owner)
 }
 
+/** The record that a call names. To its caller the records of other groups do not exist. */
+export function reach<M extends ModelName>(
+  { world, by }: { world: World; by?: Caller },
+  model: M,
+  id: unknown,
+): RecordOf<M> {
+  const found = world.get(model, id)
+  const mine = found && (!by || mayUse(by, model, found as unknown as Row))
+  if (found && !mine && model === 'Company') throw new Refusal(403, 'This account belongs to another group')
+  if (!found || !mine) throw new Refusal(404, `No such ${model}`)
+  return found
+}
+
 export function login(world: World, { email, username, password }: Record<string, unknown>) {
-  const name = String(email ?? username ?? '').toLowerCase()
-  const field = email === undefined ? 'username' : 'email'
+  const field = email ? 'email' : 'username'
+  const name = String(email || username || '').toLowerCase()
   const account = world
     .all('Company')
     .find((found) => !found.deleted && name && String(found[field] ?? '').toLowerCase() === name)

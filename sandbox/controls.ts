@@ -1,20 +1,10 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import type { Files } from './files'
 import { page } from './page'
 import { PASSWORD, seed } from './seed'
 import { storeSamples } from './seed/files'
-import type { World } from './world'
-
-interface Next {
-  method: string
-  path: string
-  status?: number
-  body?: unknown
-  delay?: number
-  times?: number
-}
-let expected: Next[] = []
+import { Refusal, type Ordered, type World } from './world'
 
 const pattern = (path: string) =>
   new RegExp(
@@ -26,32 +16,37 @@ const pattern = (path: string) =>
     'i',
   )
 
-/** The answer that a test has ordered for this call, after the delay it asked for. */
-export async function forced(method: string, address: string): Promise<{ status: number; body: unknown } | undefined> {
-  const next = expected.find((one) => one.method.toUpperCase() === method && pattern(one.path).test(address))
-  if (!next) return undefined
+/** Gives calls the answers that tests have ordered for them, in place of any effect. */
+async function answerOrdered(world: World, request: FastifyRequest, reply: FastifyReply) {
+  const [path = ''] = request.url.split('?')
+  if (!/^\/api\//i.test(path)) return
+  const address = path.slice('/api/'.length).replace(/\/+$/, '')
+  const next = world.ordered.find(
+    (one) => one.method.toUpperCase() === request.method && pattern(one.path).test(address),
+  )
+  if (!next) return
   next.times = (next.times ?? 1) - 1
-  if (next.times <= 0) expected = expected.filter((one) => one !== next)
+  if (next.times <= 0) world.ordered = world.ordered.filter((one) => one !== next)
   if (next.delay) await wait(next.delay)
-  if (next.status === undefined && next.body === undefined) return undefined
-  const {
-    status = 200,
-    body = status < 400 ? {} : { error: { status, name: 'Error', message: 'Ordered by a test' } },
-  } = next
-  return { status, body }
+  if (next.status === undefined && next.body === undefined) return
+  const { status = 200 } = next
+  const { body = status < 400 ? {} : { error: { status, name: 'Error', message: 'Ordered by a test' } } } = next
+  return reply.code(status).send(body)
 }
 
 /** Puts the demo data back, with the files that it names. */
 export async function reset(world: World, files: Files, now?: string) {
-  expected = []
+  const date = now ? new Date(now) : new Date()
+  if (!Number.isFinite(+date)) throw new Refusal(400, 'The time is not a date')
   await storeSamples(files)
   world.clear()
-  if (now) world.setNow(new Date(now))
+  world.setNow(date)
   return seed(world, files)
 }
 
 /** What tests and curious people may do that no client of the real server can. */
 export function addControls(app: FastifyInstance, world: World, files: Files) {
+  app.addHook('preHandler', (request, reply) => answerOrdered(world, request, reply))
   app.post<{ Body: { now?: string } | undefined }>('/sandbox/reset', (request) =>
     reset(world, files, request.body?.now),
   )
@@ -60,8 +55,8 @@ export function addControls(app: FastifyInstance, world: World, files: Files) {
     world.outbox = []
     return []
   })
-  app.post<{ Body: Next }>('/sandbox/next', async (request) => {
-    expected.push({ ...request.body })
+  app.post<{ Body: Ordered }>('/sandbox/next', async (request) => {
+    world.ordered.push({ ...request.body })
     return { success: true }
   })
   app.post<{ Body: { topic: string; payload: unknown } }>('/sandbox/emit', async ({ body }) => {

@@ -1,7 +1,8 @@
 import { mkdir, readFile, rm, writeFile } from 'node:fs/promises'
 import path from 'node:path'
 import type { FastifyInstance } from 'fastify'
-import { Refusal } from './world'
+import { callerOf, tokenOf } from './access'
+import { Refusal, type World } from './world'
 
 const CONTAINER = '/api/containers/dorurezizuzoruzado'
 
@@ -31,24 +32,27 @@ export async function filesInFolder(folder: string): Promise<Files> {
   }
 }
 
-const signatures: [string, string][] = [
-  ['89504e47', 'image/png'],
-  ['ffd8ff', 'image/jpeg'],
-  ['47494638', 'image/gif'],
-  ['424d', 'image/bmp'],
-  ['25504446', 'application/pdf'],
-  ['1a45dfa3', 'video/webm'],
-  ['504b0304', 'application/zip'],
+const signatures: [RegExp, string][] = [
+  [/^\x89PNG/, 'image/png'],
+  [/^\xff\xd8\xff/, 'image/jpeg'],
+  [/^GIF8/, 'image/gif'],
+  [/^BM/, 'image/bmp'],
+  [/^RIFF.{4}WEBP/s, 'image/webp'],
+  [/^RIFF.{4}AVI/s, 'video/x-msvideo'],
+  [/^RIFF.{4}WAVE/s, 'audio/wav'],
+  [/^.{4}ftypqt/s, 'video/quicktime'],
+  [/^.{4}ftyp/s, 'video/mp4'],
+  [/^\x1aE\xdf\xa3/, 'video/webm'],
+  [/^\0\0\x01\xba/, 'video/mpeg'],
+  [/^%PDF/, 'application/pdf'],
+  [/^PK\x03\x04/, 'application/zip'],
 ]
 
 /** Names often lack an extension, so the content itself tells what it is. */
 function mediaType(content: Buffer): string {
-  const start = content.subarray(0, 12)
-  const known = signatures.find(([bytes]) => start.toString('hex').startsWith(bytes))
+  const start = content.toString('latin1', 0, 12)
+  const known = signatures.find(([signature]) => signature.test(start))
   if (known) return known[1]
-  if (start.toString('latin1', 0, 4) === 'RIFF')
-    return start.toString('latin1', 8, 12) === 'WEBP' ? 'image/webp' : 'video/x-msvideo'
-  if (start.toString('latin1', 4, 8) === 'ftyp') return 'video/mp4'
   if (/^\s*(<\?xml[^>]*>\s*)?<svg/i.test(content.toString('utf8', 0, 300))) return 'image/svg+xml'
   return content.subarray(0, 512).includes(0) ? 'application/octet-stream' : 'text/plain; charset=utf-8'
 }
@@ -59,11 +63,13 @@ function checked(name: string): string {
   return name
 }
 
-export function addFiles(app: FastifyInstance, files: Files) {
+export function addFiles(app: FastifyInstance, world: World, files: Files) {
   app.post(`${CONTAINER}/upload`, async (request) => {
-    for await (const part of request.parts()) {
-      if (part.type === 'file' && part.fieldname === 'file')
-        await files.write(checked(part.filename), await part.toBuffer())
+    for await (const part of request.parts({ preservePath: true })) {
+      if (part.type !== 'file') continue
+      // Read in any case: the rest of the form comes after it.
+      const content = await part.toBuffer()
+      if (part.fieldname === 'file') await files.write(checked(part.filename), content)
     }
     return { success: true }
   })
@@ -81,6 +87,7 @@ export function addFiles(app: FastifyInstance, files: Files) {
       .send(content)
   })
   app.delete<{ Params: { name: string } }>(`${CONTAINER}/files/:name`, async (request) => {
+    if (!callerOf(world, tokenOf(request))) throw new Refusal(401, 'Authorization Required')
     await files.remove(checked(request.params.name))
     return { success: true }
   })

@@ -1,4 +1,5 @@
-import { relationsOf, type ModelName, type Relation } from '../api/relations'
+import { relationsOf, type ModelName } from '../api/relations'
+import { lowerFirst, relationKey } from './keys'
 import { derived } from './rules'
 import { Refusal, type Row, type World } from './world'
 
@@ -61,17 +62,51 @@ const operators: Record<string, (stored: unknown, wanted: unknown) => boolean> =
 const value = (world: World, model: ModelName, row: Row, field: string) =>
   derived(world, model, row, field) ?? row[field]
 
+const isObject = (value: unknown): value is Condition =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** Refuses a condition that is not understood, even where there is no record to try it on. */
+export function checkWhere(where: unknown) {
+  if (!isObject(where)) throw new Refusal(400, 'A condition is an object')
+  for (const [field, wanted] of Object.entries(where)) {
+    if (field === 'and' || field === 'or') {
+      if (!Array.isArray(wanted)) throw new Refusal(400, `"${field}" takes a list`)
+      wanted.forEach(checkWhere)
+    } else if (typeof wanted === 'object' && wanted !== null) {
+      const unknown = Object.keys(wanted).find((name) => !Object.hasOwn(operators, name))
+      if (unknown !== undefined) throw new Refusal(400, `Unknown operator "${unknown}" for "${field}"`)
+    }
+  }
+}
+
+/** Names that screens ask for although nothing stands behind them. */
+const empty: Partial<Record<ModelName, string[]>> = { Service_masters: ['servicePart'] }
+
+const includesOf = ({ include }: Query) =>
+  [include ?? []].flat().map((item) => (typeof item === 'string' ? { relation: item, scope: undefined } : item))
+
+/** Refuses a filter that is not understood, down to its last relation. */
+export function checkQuery(model: ModelName, query: unknown) {
+  if (!isObject(query)) throw new Refusal(400, 'A filter is an object')
+  if (!['string', 'undefined'].includes(typeof query.order)) throw new Refusal(400, 'The order is a text')
+  checkWhere(query.where ?? {})
+  for (const item of includesOf(query)) {
+    if (!isObject(item)) throw new Refusal(400, 'A relation is included by its name')
+    const { relation: name, scope } = item
+    if (empty[model]?.includes(name)) continue
+    const relation = Object.hasOwn(relationsOf(model), name) && relationsOf(model)[name]
+    if (!relation) throw new Refusal(400, `${model} has no relation "${name}"`)
+    if (scope !== undefined && 'target' in relation) checkQuery(relation.target as ModelName, scope)
+  }
+}
+
 export function matches(world: World, model: ModelName, row: Row, where: Condition = {}): boolean {
   return Object.entries(where).every(([field, wanted]) => {
     if (field === 'and') return (wanted as Condition[]).every((part) => matches(world, model, row, part))
     if (field === 'or') return (wanted as Condition[]).some((part) => matches(world, model, row, part))
     const stored = value(world, model, row, field)
     if (missing(wanted) || typeof wanted !== 'object') return equal(stored, wanted)
-    return Object.entries(wanted).every(([name, operand]) => {
-      const operator = Object.hasOwn(operators, name) && operators[name]
-      if (!operator) throw new Refusal(400, `Unknown operator "${name}" for "${field}"`)
-      return operator(stored, operand)
-    })
+    return Object.entries(wanted).every(([name, operand]) => operators[name]!(stored, operand))
   })
 }
 
@@ -93,18 +128,9 @@ function sorted(world: World, model: ModelName, rows: Row[], order = 'id ASC'): 
     .map(({ row }) => row)
 }
 
-export const lowerFirst = (name: string) => name[0]!.toLowerCase() + name.slice(1)
-
-/** The field through which two records know each other. */
-export function relationKey(owner: ModelName, name: string, relation: Relation): string {
-  if ('key' in relation && relation.key) return relation.key
-  return relation.kind === 'belongsTo' ? `${name}Id` : `${lowerFirst(owner)}Id`
-}
-
 /** The records at the other end of a relation, with their model. */
 export function related(world: World, owner: ModelName, row: Row, name: string): { model: ModelName; rows: Row[] } {
-  const relation = relationsOf(owner)[name]
-  if (!relation) throw new Refusal(400, `${owner} has no relation "${name}"`)
+  const relation = relationsOf(owner)[name]!
   const key = relationKey(owner, name, relation)
   if (relation.kind === 'belongsToAny') {
     const found = missing(row[key]) ? undefined : world.anywhere(row[key])
@@ -127,16 +153,9 @@ export function related(world: World, owner: ModelName, row: Row, name: string):
   return { model, rows }
 }
 
-/** Names that screens ask for although nothing stands behind them. */
-const empty: Partial<Record<ModelName, string[]>> = { Service_masters: ['servicePart'] }
-
 /** A record as it is answered. */
-export function view(
-  world: World,
-  model: ModelName,
-  row: Row,
-  { include, fields }: Query = {},
-): Record<string, unknown> {
+export function view(world: World, model: ModelName, row: Row, query: Query = {}): Record<string, unknown> {
+  const { fields } = query
   const answer: Record<string, unknown> = {}
   const kept = Object.entries(fields ?? {})
   const only = kept.some(([, keep]) => keep)
@@ -145,8 +164,7 @@ export function view(
     const current = value(world, model, row, field)
     if (current !== undefined) answer[field] = structuredClone(current)
   }
-  for (const item of include === undefined ? [] : [include].flat()) {
-    const { relation: name, scope } = typeof item === 'string' ? { relation: item, scope: undefined } : item
+  for (const { relation: name, scope } of includesOf(query)) {
     if (empty[model]?.includes(name)) continue
     const { model: target, rows } = related(world, model, row, name)
     const kind = relationsOf(model)[name]!.kind

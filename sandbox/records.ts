@@ -1,14 +1,15 @@
 import { relationsOf, type ModelName } from '../api/relations'
 import type { RecordOf } from '../api/resource'
+import { keys } from './keys'
 import { rulesOf, type Caller, type Write } from './rules'
-import type { Row, World } from './world'
+import { Refusal, type Row, type World } from './world'
 
 /** Obeyed by the rules, never stored. */
 const instructions = new Set(
   (
     'updateKardex toMainCatalog brandString providerString updateStatusTime doNotPerformAfterSave sendPush ' +
     'calculateKyc packsAprroved packsRejected card toEdit toDelete toCancel willDiscount returnToInventory ' +
-    'returnToIventroy isNewPackage isNewBudgetPart newPasswordConfirmation passwordConfirmation password_confirmation'
+    'returnToIventroy isNewPackage isNewBudgetPart password newPasswordConfirmation passwordConfirmation'
   ).split(' '),
 )
 const codes = new Set('status orderType paymentMethod companyType vehicleType vehicleSubtype credit'.split(' '))
@@ -20,13 +21,13 @@ export const withoutInstructions = (line: object) =>
 
 /** Relation keys and codes are numbers, however a form wrote them. */
 function number(field: string, value: unknown): unknown {
-  if (typeof value !== 'string' || !(codes.has(field) || /(?<!^)Id$/.test(field))) return value
+  if (typeof value !== 'string' || !(codes.has(field) || keys.has(field))) return value
   if (value === '') return null
   return /^-?\d+$/.test(value) ? Number(value) : value
 }
 
-/** The part of a body that may be stored. */
-function storable(model: ModelName, body: object): Record<string, unknown> {
+/** The part of a body that may be stored. A login writes for its own group alone. */
+function storable(model: ModelName, body: object, by?: Caller): Record<string, unknown> {
   const relations = relationsOf(model)
   const own = new Set(rulesOf(model).flatMap((rules) => (rules.own ?? []) as string[]))
   const fields: Record<string, unknown> = {}
@@ -36,6 +37,8 @@ function storable(model: ModelName, body: object): Record<string, unknown> {
     const lines = Array.isArray(value) && ['parts', 'masters'].includes(key)
     fields[key] = lines ? value.map(withoutInstructions) : number(key, value)
   }
+  if (by && fields.companyId && !by.group.has(fields.companyId as number))
+    throw new Refusal(403, 'This account belongs to another group')
   return fields
 }
 
@@ -51,7 +54,7 @@ export function create<M extends ModelName>(
   set: Partial<RecordOf<M>> = {},
 ): RecordOf<M> {
   const write: Write = { world, by, sent: sent as Write['sent'] }
-  const fields = { ...storable(model, sent), ...set } as Record<string, unknown>
+  const fields = { ...storable(model, sent, by), ...set } as Record<string, unknown>
   const stamp = model === 'Company' ? 'created' : 'createdAt'
   if (!dated.has(model) || !fields[stamp]) fields[stamp] = world.now().toISOString()
   fields.deleted ??= false
@@ -74,7 +77,7 @@ export function change<M extends ModelName>(
   by?: Caller,
 ): RecordOf<M> {
   const write: Write = { world, by, sent: sent as Write['sent'] }
-  const fields = storable(model, sent)
+  const fields = storable(model, sent, by)
   delete fields.createdAt
   if (dated.has(model) && 'createdAt' in sent) fields.createdAt = sent.createdAt
   const before = structuredClone(record)

@@ -25,7 +25,8 @@ export async function demo() {
       const url = `/api${path}`
       const type = payload ? { 'content-type': 'application/json' } : {}
       const answer = await app.inject({ method, url, payload, headers: { ...headers, ...type } })
-      return { status: answer.statusCode, body: answer.body ? JSON.parse(answer.body) : undefined }
+      const isJson = String(answer.headers['content-type']).includes('json')
+      return { status: answer.statusCode, body: isJson ? answer.json() : answer.body }
     }
   return { world, accounts, records, as }
 }

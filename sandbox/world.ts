@@ -14,6 +14,16 @@ export interface Message {
   at: string
 }
 
+/** An answer that a test has ordered for a coming call, or only its delay in milliseconds. */
+export interface Ordered {
+  method: string
+  path: string
+  status?: number
+  body?: unknown
+  delay?: number
+  times?: number
+}
+
 /** What outlives a restart. */
 export interface Saved {
   rows: Partial<Record<ModelName, Row[]>>
@@ -53,6 +63,9 @@ export class World {
   outbox: Message[] = []
   accounts: Saved['accounts'] = {}
   records: Saved['records'] = {}
+  ordered: Ordered[] = []
+  /** The last day that has begun here. */
+  day = 0
 
   /** Told of every change, to store it. */
   onChange: () => void = () => {}
@@ -159,5 +172,7 @@ export class World {
   clear() {
     const empty = { tokens: {}, links: {}, passwords: {}, outbox: [], accounts: {}, records: {} }
     this.load({ rows: {}, lastId: this.#lastId, ...empty })
+    this.ordered = []
+    this.day = 0
   }
 }

@@ -34,7 +34,6 @@ export const accounts: RuleTable = {
       }
     },
     check(fields, account, { world }) {
-      delete fields.password
       const email = fields.email?.toLowerCase()
       const taken = world
         .all('Company')

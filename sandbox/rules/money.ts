@@ -113,12 +113,11 @@ export function owePay(world: World, employee: RecordOf<'Employee'>) {
   create(world, 'PromissoryNote', note, undefined, person)
 }
 
-const days = new WeakMap<World, number>()
 /** A new day may begin a new pay period. */
 export function newDay(world: World) {
   const today = +startOfDay(world.now())
-  if (days.get(world) === today) return
-  days.set(world, today)
+  if (world.day === today) return
+  world.day = today
   for (const employee of world.all('Employee')) owePay(world, employee)
 }
 
