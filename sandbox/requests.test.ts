@@ -39,12 +39,20 @@ test('filters pick, order, trim and bring records along, down to the second rela
   ] as const)
     expect(await plates(where), JSON.stringify(where)).toEqual(expected)
 
-  const unknown = await owner('GET', `${company}/vehicles?filter={"where":{"year":{"regexp":"."}}}`)
-  expect(unknown.status).toBe(400)
+  // Also where there is no record that it could be tried on.
+  for (const filter of [
+    { where: { year: { regexp: '.' } } },
+    { where: { or: { year: 2010 } } },
+    { include: 'wheels' },
+    { include: { relation: 'customer', scope: { include: ['wheels'] } } },
+  ]) {
+    const path = `/Companies/${accounts.empty!.id}/vehicles?filter=${JSON.stringify(filter)}`
+    expect((await as('empty')('GET', path)).status, path).toBe(400)
+  }
 })
 
 test('nobody reads another workshop, and only visitors of the open calls come without a login', async () => {
-  const { as, accounts } = await demo()
+  const { as, accounts, records } = await demo()
   const company = `/Companies/${accounts.owner!.id}`
   const statuses = async (...calls: [string | undefined, 'GET' | 'POST' | 'DELETE', string, unknown?][]) =>
     Promise.all(calls.map(async ([account, method, path, body]) => (await as(account)(method, path, body)).status))
@@ -52,14 +60,20 @@ test('nobody reads another workshop, and only visitors of the open calls come wi
     await statuses(
       [undefined, 'GET', `${company}/services`],
       ['inventory', 'GET', `${company}/services`],
+      ['inventory', 'POST', `${company}/bills`],
+      ['inventory', 'POST', '/Transfers', { companyId: accounts.owner!.id }],
+      ['inventory', 'GET', `/Services/${records.order0}`],
+      ['inventory', 'POST', '/customers/sendServiceOrBudget', { id: records.order0, type: 'service' }],
       ['owner', 'DELETE', `${company}/services`],
       ['owner', 'GET', `${company}/nothing`],
       ['owner', 'GET', `/Companies/${accounts.counter!.id}/services`],
+      [undefined, 'DELETE', '/containers/dorurezizuzoruzado/files/firma-ana'],
+      [undefined, 'GET', '/containers/dorurezizuzoruzado/download/firma-ana'],
       [undefined, 'POST', '/Prospects', { name: 'Eva' }],
       [undefined, 'POST', '/Companies/login', { username: 'taller', password: 'wrong' }],
       [undefined, 'POST', '/Companies', { email: accounts.owner!.email.toUpperCase(), password: 'x' }],
     ),
-  ).toEqual([401, 403, 400, 404, 404, 200, 401, 422])
+  ).toEqual([401, 403, 403, 403, 404, 404, 400, 404, 404, 401, 200, 200, 401, 422])
 })
 
 test('a password link works once, for its own account', async () => {
@@ -74,4 +88,17 @@ test('a password link works once, for its own account', async () => {
   for (const account of [accounts.inventory!.id, id, id]) statuses.push((await change(account, 'nueva1')).status)
   expect(statuses).toEqual([401, 200, 401])
   expect((await as()('POST', '/Companies/login', { email, password: 'nueva1' })).body.user.name).not.toBe('Intruso')
+})
+
+test('a call that another answer was ordered for has no effect, on files too', async () => {
+  const { as, world } = await demo()
+  const container = '/containers/dorurezizuzoruzado'
+  const calls = [
+    ['DELETE', `${container}/files/firma-ana`],
+    ['POST', `${container}/upload`],
+    ['GET', `${container}/download/firma-ana`],
+  ] as const
+  for (const [method] of calls) world.ordered.push({ method, path: '/containers/*', status: 503 })
+  for (const [method, path] of calls) expect((await as('owner')(method, path)).status).toBe(503)
+  expect((await as()('GET', `${container}/download/firma-ana`)).status).toBe(200)
 })

@@ -1,19 +1,13 @@
 import { randomBytes } from 'node:crypto'
 import type { FastifyReply } from 'fastify'
-import { dataAccount, hasPassword, login, setPassword } from '../access'
+import { dataAccount, hasPassword, login, reach, setPassword } from '../access'
 import { csvRows } from '../csv'
 import { view } from '../query'
 import { change, create, remove } from '../records'
 import { moveMoney } from '../rules/money'
-import { Refusal, type Row, type World } from '../world'
+import { Refusal, type Row } from '../world'
 import type { Context, Operations } from './index'
 import { search } from './search'
-
-const account = (world: World, id: unknown) => {
-  const found = world.get('Company', id)
-  if (!found) throw new Refusal(404, 'No such account')
-  return found
-}
 
 /** The address of the page that asked, so that links in messages open the same application. */
 export const pageOf = (reply: FastifyReply) => `${reply.request.headers.origin ?? ''}/#`
@@ -69,8 +63,9 @@ export const accounts: Operations = {
     run: (context) => sendReset(context, 'CustomerApp', 'customerResetPassword'),
   },
   'Company.loginAs': {
-    run: ({ world, by, params }) => {
-      const branch = account(world, params.id)
+    run: (context) => {
+      const { world, by, params } = context
+      const branch = reach(context, 'Company', params.id)
       if (branch.masterCompanyId !== dataAccount(by!.account)) throw new Refusal(403, 'Not a branch of this account')
       const accessToken = { id: world.newToken(branch.id), userId: branch.id }
       return { accessToken, user: view(world, 'Company', branch as unknown as Row) }
@@ -109,7 +104,7 @@ export const accounts: Operations = {
     run: async (context) => {
       const { world, by, params } = context
       const file = by!.account.csvMastersFile
-      const companyId = account(world, params.id).id
+      const companyId = Number(params.id)
       for (const [description, price, cost, flatRate] of await imported(context, file?.uuid))
         create(
           world,
@@ -124,7 +119,7 @@ export const accounts: Operations = {
   'Company.importCustomers': {
     run: async (context) => {
       const { world, by, params } = context
-      const companyId = account(world, params.id).id
+      const companyId = Number(params.id)
       for (const [name, lastname, email, cellphone] of await imported(context, by!.account.csvCustomersFile)) {
         const customer = create(world, 'Customer', { name, lastname, email, cellphone }, by, { companyId })
         create(world, 'CompaniesCustomers', {}, by, { companyId, customerId: customer.id })
@@ -134,7 +129,7 @@ export const accounts: Operations = {
   'Company.importProducts': {
     run: async (context) => {
       const { world, by, params } = context
-      const companyId = account(world, params.id).id
+      const companyId = Number(params.id)
       for (const [name, sku, stock, cost, price] of await imported(context, by!.account.csvPartsFile)) {
         const fields = { name, sku, stock: Number(stock), cost: Number(cost), price: Number(price), updateKardex: true }
         const known = world
@@ -146,9 +141,9 @@ export const accounts: Operations = {
     },
   },
   'Company.updateBalanceAccount': {
-    run: ({ world, by, body }) => {
-      const bank = world.get('Bank', body.bankId)
-      if (!bank || !by!.group.has(bank.companyId)) throw new Refusal(404, 'No such bank')
+    run: (context) => {
+      const { world, by, body } = context
+      const bank = reach(context, 'Bank', body.bankId)
       const difference = Number(body.newBalance) - Number(bank.balance ?? 0)
       if (!Number.isFinite(difference)) throw new Refusal(400, 'The balance is not a number')
       if (body.nameBank) world.set('Bank', bank, { name: body.nameBank })

@@ -1,7 +1,8 @@
 import type { RecordOf } from '../../api/resource'
-import { Refusal, type Message, type World } from '../world'
+import { reach } from '../access'
+import type { Message, World } from '../world'
 import { pageOf } from './accounts'
-import type { Operations } from './index'
+import type { Context, Operations } from './index'
 
 const paths: Record<string, (order: RecordOf<'Service'>) => string> = {
   service: (order) => `seguimiento/${order.filesPrefix}`,
@@ -10,11 +11,11 @@ const paths: Record<string, (order: RecordOf<'Service'>) => string> = {
 }
 
 /** An order, a quote record or an appointment: ids never repeat, so one look finds which. */
-function subject(world: World, id: unknown) {
-  const order = world.get('Service', id)
-  const found = order ?? world.get('Budget', id) ?? world.get('Appointment', id)
-  if (!found) throw new Refusal(404, 'There is nothing to tell about')
-  return { order, customer: world.get('Customer', found.customerId) }
+function subject(context: Context) {
+  const { world, body } = context
+  const model = (['Budget', 'Appointment'] as const).find((one) => world.get(one, body.id)) ?? 'Service'
+  const { customerId } = reach(context, model, body.id)
+  return { order: world.get('Service', body.id), customer: world.get('Customer', customerId) }
 }
 
 /** Payments from a customer's balance lower it, refunds to it raise it. */
@@ -36,8 +37,9 @@ function balance(world: World, customerId: number): number {
 
 export const customers: Operations = {
   'Customer.sendServiceOrBudget': {
-    run: ({ world, body, reply }) => {
-      const { order, customer } = subject(world, body.id)
+    run: (context) => {
+      const { world, body, reply } = context
+      const { order, customer } = subject(context)
       const { email, sms } = body.types ?? {}
       const kind = body.type as Message['kind']
       const path = order && Object.hasOwn(paths, kind) ? paths[kind]!(order) : undefined
@@ -52,6 +54,6 @@ export const customers: Operations = {
     },
   },
   'Customer.getCustomerBalance': {
-    run: ({ world, params }) => ({ balance: balance(world, Number(params.id)) }),
+    run: (context) => ({ balance: balance(context.world, reach(context, 'Customer', context.params.id).id) }),
   },
 }

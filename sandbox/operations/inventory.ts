@@ -1,10 +1,11 @@
 import type { RecordOf } from '../../api/resource'
+import { reach } from '../access'
 import { view } from '../query'
 import { change, create } from '../records'
 import type { Caller } from '../rules'
 import { adjustStock } from '../rules/inventory'
 import { moveStock, returnLine } from '../rules/stock'
-import { Refusal, type Row, type World } from '../world'
+import type { Row, World } from '../world'
 import type { Operations } from './index'
 
 type Part = RecordOf<'Part'>
@@ -12,16 +13,6 @@ type Transfer = RecordOf<'Transfer'>
 /** Kept by the server alone: the line has left the sender, and has reached the receiver. */
 type TransferLine = RecordOf<'TransferItems'> & { _sent?: boolean; _arrived?: boolean }
 
-function find<T>(found: T | undefined, what: string): T {
-  if (!found) throw new Refusal(404, `No such ${what}`)
-  return found
-}
-const transfer = (world: World, by: Caller | undefined, id: unknown) => {
-  const found = find(world.get('Transfer', id), 'transfer')
-  if (by && ![found.workshopSendId, found.workshopReceiveId, found.companyId].some((one) => by.group.has(one)))
-    throw new Refusal(403, 'This transfer belongs to others')
-  return found
-}
 const answer = (world: World, found: Transfer, include?: string) =>
   view(world, 'Transfer', found as unknown as Row, { include })
 
@@ -41,9 +32,10 @@ export const inventory: Operations = {
     }),
   },
   'Part.updateBySKU': {
-    run: ({ world, by, body }) => {
-      const line = find(world.get('TransferItems', body.data?.id) as TransferLine | undefined, 'line')
-      const { workshopReceiveId, filesPrefix, id } = transfer(world, by, line.transferId)
+    run: (context) => {
+      const { world, by, body } = context
+      const line: TransferLine = reach(context, 'TransferItems', body.data?.id)
+      const { workshopReceiveId, filesPrefix, id } = reach(context, 'Transfer', line.transferId)
       if (line._arrived) return
       world.set('TransferItems', line, { _arrived: true } as Partial<TransferLine>)
       const part = receiversPart(world, by, line, workshopReceiveId)
@@ -85,20 +77,23 @@ export const inventory: Operations = {
       }),
   },
   'Transfer.findByCode': {
-    run: ({ world, by, body }) => {
-      const found = world.all('Transfer').find((one) => one.filesPrefix === body.code && !one.deleted)
-      return answer(world, transfer(world, by, found?.id), 'transferItems')
+    run: (context) => {
+      const { world, body } = context
+      const found = world.having('Transfer', 'filesPrefix', body.code).find((one) => !one.deleted)
+      return answer(world, reach(context, 'Transfer', found?.id), 'transferItems')
     },
   },
   'Transfer.updateTransfer': {
-    run: ({ world, by, body }) => {
-      const found = transfer(world, by, body.id)
+    run: (context) => {
+      const { world, by, body } = context
+      const found = reach(context, 'Transfer', body.id)
       return answer(world, change(world, 'Transfer', found, body.transferParams ?? {}, by))
     },
   },
   'Transfer.updateStock': {
-    run: ({ world, by, params }) => {
-      const { id, filesPrefix } = transfer(world, by, params.id)
+    run: (context) => {
+      const { world, by, params } = context
+      const { id, filesPrefix } = reach(context, 'Transfer', params.id)
       for (const line of world.having('TransferItems', 'transferId', id) as TransferLine[]) {
         const part = world.get('Part', line.partId)
         if (!part || line._sent) continue
@@ -115,11 +110,12 @@ export const inventory: Operations = {
     },
   },
   'Transfer.createShippingOrder': {
-    run: ({ world, by, body }) => {
+    run: (context) => {
+      const { world, by, body } = context
       const { transferId, companyId, customerId: receiverId, serviceMasters = [], ...order } = body.data
-      const found = transfer(world, by, transferId)
+      const found = reach(context, 'Transfer', transferId)
       if (found.saleId) return { saleId: found.saleId, invoiceId: found.invoiceId }
-      const [sender, receiver] = [companyId, receiverId].map((id) => find(world.get('Company', id), 'account'))
+      const [sender, receiver] = [companyId, receiverId].map((id) => reach(context, 'Company', id))
       const name = receiver!.companyName || receiver!.email
       const customers = world.having('CompaniesCustomers', 'companyId', sender!.id)
       const known = customers.map((link) => world.get('Customer', link.customerId)).find((one) => one?.name === name)
@@ -143,8 +139,10 @@ export const inventory: Operations = {
     },
   },
   'ProductCount.adjustInventory': {
-    run: ({ world, by, params, body }) => {
-      const lines = world.having('ProductCountItem', 'productCountId', Number(params.id))
+    run: (context) => {
+      const { world, by, params, body } = context
+      const { id } = reach(context, 'ProductCount', params.id)
+      const lines = world.having('ProductCountItem', 'productCountId', id)
       for (const line of lines) {
         if (line.adjustment || (body.partId && line.id !== Number(body.partId))) continue
         const part = world.get('Part', line.partId)

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { RecordOf } from '../../api/resource'
+import { reach } from '../access'
 import { create } from '../records'
 import { Refusal, type World } from '../world'
 import { pdf } from '../pdf'
@@ -58,9 +59,10 @@ function bills(world: World, companyId: number) {
 export const invoicing: Operations = {
   'Company.bills': { run: ({ world, params }) => bills(world, Number(params.id)) },
   'Company.createBillingCustomer': {
-    run: ({ world, body }) => {
-      const customer = world.get('Customer', body.customerId)
-      if (!customer?.rfc) return { error: { message: 'El cliente no tiene RFC' } }
+    run: (context) => {
+      const { world, body } = context
+      const customer = reach(context, 'Customer', body.customerId)
+      if (!customer.rfc) return { error: { message: 'El cliente no tiene RFC' } }
       const uuid_factura = text(body.uuid_factura || customer.uuid_factura || randomUUID())
       world.set('Customer', customer, { uuid_factura })
       return { uuid_factura }
@@ -97,9 +99,9 @@ export const invoicing: Operations = {
     },
   },
   'Spayment.generatePaymentSupplement': {
-    run: ({ world, body }) => {
-      const payment = world.get('Spayment', body.spaymentId)
-      if (!payment) throw new Refusal(404, 'No such payment')
+    run: (context) => {
+      const { world, body } = context
+      const payment = reach(context, 'Spayment', body.spaymentId)
       const related = body.data?.payments?.[0]?.related ?? [{ installment: 1 }]
       const supplement = { id: randomUUID(), uuid: randomUUID(), payments: [{ related }] }
       const installment = Number(related[0]?.installment ?? 1)

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { addDays } from 'date-fns'
 import type { ChecklistItem } from '../../api/models/services'
 import type { RecordOf } from '../../api/resource'
+import { reach } from '../access'
 import { pdf } from '../pdf'
 import { view, type Query } from '../query'
 import { change, create } from '../records'
@@ -20,11 +21,6 @@ function need<T>(found: T | undefined, what = 'order'): T {
 /** People of other workshops are visitors, whatever token they bring. */
 const insider = (by: Caller | undefined, { companyId }: { companyId: number }) =>
   by?.group.has(companyId) ? by : undefined
-
-function own<T extends { companyId: number }>(by: Caller | undefined, record: T | undefined, what?: string): T {
-  if (!insider(by, need(record, what))) throw new Refusal(403, 'This record belongs to another account')
-  return record!
-}
 
 /** Partner workshops use the number of a truck as its code, order after order. */
 const byCode = (world: World, code: unknown) =>
@@ -84,8 +80,9 @@ function answerQuote({ world, by: caller, body }: Context) {
 }
 
 /** Issues the electronic invoice; the provider numbers it unless the order brings a number. */
-function createBill({ world, by, params, body }: Context) {
-  const order = own(by, world.get('Service', params.id))
+function createBill(context: Context) {
+  const { world, params, body } = context
+  const order = reach(context, 'Service', params.id)
   const account = world.get('Company', order.companyId)
   const issued = world.having('Service', 'companyId', order.companyId).filter((one) => one.sat).length
   const sat = {
@@ -97,16 +94,18 @@ function createBill({ world, by, params, body }: Context) {
   return { ...sat, isFacturapi: account?.billingProvider !== 1 }
 }
 
-function cancelBill({ world, by, params }: Context) {
-  const order = own(by, world.having('Service', 'sat_uuid', params.id)[0], 'invoice')
+function cancelBill(context: Context) {
+  const { world, params } = context
+  const order = reach(context, 'Service', world.having('Service', 'sat_uuid', params.id)[0]?.id)
   const sat = { ...order.sat!, cancelled: true }
   world.set('Service', order, { sat, sat_status: 'cancelada' })
   return sat
 }
 
 /** The partner edition's check before delivery is done once it is sent. */
-function sendQualitySheet({ world, by, body }: Context) {
-  const order = own(by, world.get('Service', body.id))
+function sendQualitySheet(context: Context) {
+  const { world, by, body } = context
+  const order = reach(context, 'Service', body.id)
   change(world, 'Service', order, { receptionChecklist: { ...body.receptionChecklist, qaSaved: true } }, by)
   const to = world.get('Customer', order.customerId)?.email
   const at = world.now().toISOString()
@@ -117,8 +116,9 @@ function sendQualitySheet({ world, by, body }: Context) {
 const document = (model: 'Service' | 'Budget', path: string, title: string): Operation => ({
   method: 'GET',
   path,
-  run: ({ world, by, params, reply }) => {
-    const record: Service | RecordOf<'Budget'> = own(by, world.get(model, params.id))
+  run: (context) => {
+    const { world, params, reply } = context
+    const record: Service | RecordOf<'Budget'> = reach(context, model, params.id)
     const name = 'code' in record ? record.code : record.no_order || record.filesPrefix
     const customer = world.get('Customer', record.customerId)
     const vehicle = world.get('Vehicle', record.vehicleId)
