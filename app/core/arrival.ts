@@ -5,6 +5,7 @@ import { openChat } from './chat'
 import { noteFor, openHelperModal } from './help'
 import { pushId } from './push'
 import { currentUser, hasDemoData } from './session'
+import { states } from './states'
 import { LocalStorageService } from './storage'
 import { subscriptionsService } from './subscriptions'
 import { toast } from './toasts'
@@ -28,6 +29,14 @@ function tellBranch() {
   toast('Cambio de sucursal', { title: 'Listo' })
 }
 
+/** The screens that a workshop opens first. No tap should wait for their code. */
+const openedFirst = ['dashboard', 'services.list', 'services.show']
+
+async function fetchScreens() {
+  await new Promise((resolve) => setTimeout(resolve, 1000))
+  await Promise.all(states.map(({ name, page }) => openedFirst.includes(name) && page?.()))
+}
+
 function offerHelp() {
   const note = noteFor(currentUser)
   if (note) setTimeout(() => void openHelperModal(note, note !== 'welcome'), 2000)
@@ -37,7 +46,7 @@ function offerHelp() {
 export function arrive(first: string | undefined, fromLogin: boolean): void {
   tellBranch()
   subscriptionsService.init(currentUser.companyId)
-  const tasks = [registerPhone(), identify(currentUser), openChat(currentUser)]
+  const tasks = [fetchScreens(), registerPhone(), identify(currentUser), openChat(currentUser)]
   // Who still has questions to answer or waits to be confirmed has no records yet, and needs no help with them.
   if (first === undefined || first === 'welcome') {
     tasks.push(lookForDemoData())
