@@ -13,7 +13,8 @@ test('an owner works in a branch, comes back, and leaves nothing behind after lo
   const enterBranch = async () => {
     await openAccount(page, 'taller@example.com')
     await page.getByText('Coyoacán').click()
-    await expect(page.getByRole('alert')).toContainText('Cambio de sucursal')
+    // A tap closes the notice, which covers the account's menu.
+    await page.getByRole('alert').filter({ hasText: 'Cambio de sucursal' }).click()
     await expect(page.getByRole('button', { name: 'sucursal@example.com' })).toBeVisible()
   }
   await enterBranch()

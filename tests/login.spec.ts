@@ -56,6 +56,21 @@ test.describe('on a phone', () => {
   })
 })
 
+test('a screen outside the role is refused in words, and reads nothing', async ({ page, sandbox }) => {
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await page.route('**/es-mx*.json', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await route.continue()
+  })
+  await sandbox.login(page, 'technician')
+  await page.goto('#/app/services/new')
+  await expect(page.getByRole('alert')).toContainText('Acceso denegado')
+  await expect(page.getByRole('alert')).toContainText('Usuario no autorizado')
+  await expect(page).toHaveURL(/dashboard$/)
+  expect(asked.filter((url) => url.includes('getBasePackages'))).toEqual([])
+})
+
 test('a login link opens its account; a bad one leaves the login of the device alone', async ({ page, sandbox }) => {
   const { id, token } = sandbox.account('owner')
   const other = sandbox.account('inventory')

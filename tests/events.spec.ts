@@ -1,0 +1,23 @@
+import { expect, test } from './support'
+
+test('the answer to a quote is told until somebody opens its order or logs out', async ({ page, sandbox }) => {
+  const topic = `/Service/${sandbox.account('owner').id}/POST`
+  const serviceId = sandbox.record('order2')
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/welcome')
+  const notice = (text: string) => page.getByRole('alert').filter({ hasText: text }).first()
+  // The live channel opens in its own time.
+  await expect(async () => {
+    await sandbox.emit(topic, { authorized: true, serviceId })
+    await expect(notice('Una cotización fue autorizada')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await notice('Una cotización fue autorizada').click()
+  await expect(page).toHaveURL(new RegExp(`services/${serviceId}/show`))
+
+  await sandbox.emit(topic, { serviceId })
+  await expect(notice('Una cotización fue rechazada')).toBeVisible()
+  await page.getByRole('button', { name: 'taller@example.com' }).press('Enter')
+  await page.getByRole('button', { name: 'Cerrar Sesión' }).press('Enter')
+  await expect(page).toHaveURL(/login$/)
+  await expect(page.getByRole('alert')).toHaveCount(0)
+})
