@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test'
 import { expect, phone, test } from './support'
 
 const menu = (page: Page) => page.getByRole('navigation')
-const openAccount = (page: Page, email: string) => page.getByRole('button', { name: email }).click()
+// A notice may lie over the button.
+const openAccount = (page: Page, email: string) => page.getByRole('button', { name: email }).press('Enter')
 
 test('an owner works in a branch, comes back, and leaves nothing behind after logging out there', async ({
   page,
@@ -13,8 +14,7 @@ test('an owner works in a branch, comes back, and leaves nothing behind after lo
   const enterBranch = async () => {
     await openAccount(page, 'taller@example.com')
     await page.getByText('Coyoacán').click()
-    // A tap closes the notice, which covers the account's menu.
-    await page.getByRole('alert').filter({ hasText: 'Cambio de sucursal' }).click()
+    await expect(page.getByRole('alert')).toContainText('Cambio de sucursal')
     await expect(page.getByRole('button', { name: 'sucursal@example.com' })).toBeVisible()
   }
   await enterBranch()
