@@ -1,21 +1,15 @@
-import type { RecordOf } from '../../api/resource'
 import { reach } from '../access'
 import type { Message, World } from '../world'
 import { pageOf } from './accounts'
 import type { Context, Operations } from './index'
-
-const paths: Record<string, (order: RecordOf<'Service'>) => string> = {
-  service: (order) => `seguimiento/${order.filesPrefix}`,
-  budget: (order) => `seguimiento/${order.filesPrefix}`,
-  survey: (order) => `${order.filesPrefix}/serviceSurvey`,
-}
 
 /** An order, a quote record or an appointment: ids never repeat, so one look finds which. */
 function subject(context: Context) {
   const { world, body } = context
   const model = (['Budget', 'Appointment'] as const).find((one) => world.get(one, body.id)) ?? 'Service'
   const { customerId } = reach(context, model, body.id)
-  return { order: world.get('Service', body.id), customer: world.get('Customer', customerId) }
+  const code = world.get('Budget', body.id)?.code ?? world.get('Service', body.id)?.filesPrefix
+  return { code, customer: world.get('Customer', customerId) }
 }
 
 /** Payments from a customer's balance lower it, refunds to it raise it. */
@@ -39,15 +33,15 @@ export const customers: Operations = {
   'Customer.sendServiceOrBudget': {
     run: (context) => {
       const { world, body, reply } = context
-      const { order, customer } = subject(context)
+      const { code, customer } = subject(context)
       const { email, sms } = body.types ?? {}
       const kind = body.type as Message['kind']
-      const path = order && Object.hasOwn(paths, kind) ? paths[kind]!(order) : undefined
+      const path = kind === 'survey' ? `${code}/serviceSurvey` : `seguimiento/${code}`
       world.outbox.push({
         kind,
         to: [email && customer?.email, sms && (body.phone ?? customer?.cellphone)].filter(Boolean).join(', '),
         channels: [email && 'email', sms && 'sms'].filter(Boolean),
-        link: path && `${pageOf(reply)}/${path}`,
+        link: code && `${pageOf(reply)}/${path}`,
         at: world.now().toISOString(),
       })
       world.onChange()

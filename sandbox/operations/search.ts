@@ -1,5 +1,4 @@
-import type { ModelName } from '../../api/relations'
-import { related, view } from '../query'
+import { checkQuery, related, view } from '../query'
 import type { Row } from '../world'
 import { Refusal } from '../world'
 import type { Context } from './index'
@@ -34,8 +33,11 @@ export function search({ world, params }: Context): { results: unknown[] } {
 
   const { model, rows } = related(world, 'Company', owner as unknown as Row, relations[type])
   const include = [params.include ?? []].flat().filter(Boolean)
-  const answer = (of: ModelName) => (row: Row) => view(world, of, row, { include })
-  const results = rows.filter(found).map(answer(model))
+  checkQuery(model, { include })
+  const results = rows
+    .filter(found)
+    .slice(0, 50)
+    .map((row) => view(world, model, row, { include }))
   if (type === 'part' && params.searchIn !== 'stockOnly') {
     const main = owner.masterCompanyId ?? owner.id
     const catalogue = world.having('DefaultPart', 'companyId', main) as unknown as Row[]

@@ -1,5 +1,5 @@
 import type { RecordOf } from '../../api/resource'
-import { create, withoutInstructions } from '../records'
+import { create } from '../records'
 import type { World } from '../world'
 import type { Caller, RuleTable, Write } from './index'
 import { moveStock } from './stock'
@@ -41,7 +41,11 @@ function obey(part: Part, write: Write) {
   const account = world.get('Company', part.companyId)
   const companyId = account?.masterCompanyId ?? part.companyId
   const known = world.having('DefaultPart', 'companyId', companyId).some((one) => !one.deleted && one.sku === part.sku)
-  if (!known) create(world, 'DefaultPart', withoutInstructions(part), by, { companyId })
+  if (part.sku && known) return
+  // The catalogue names brand and provider, which each account of the group has records of its own for.
+  const { stock: _, averageCost: __, partbrandId: brandId, providerId: sellerId, ...fields } = part
+  const names = { brand: world.get('Partbrand', brandId)?.name, provider: world.get('Provider', sellerId)?.name }
+  create(world, 'DefaultPart', { ...fields, ...names }, by, { companyId })
 }
 
 /** A form or a count that sets the stock leaves the difference in the kardex. */
