@@ -5,12 +5,14 @@ const column = (page: Page, title: string) =>
   page.locator('.column').filter({ has: page.getByRole('heading', { name: title }) })
 const card = (page: Page, number: string) => page.getByRole('article').filter({ hasText: number })
 
-/** As a hand does it: in steps, with a moment for the cards to make room. */
-async function drag(page: Page, from: Locator, to: Locator) {
+/** As a hand does it: in steps, with a moment for the cards to make room, and on to where they went. */
+async function drag(page: Page, from: Locator, to: Locator, on = 0) {
   await from.hover()
   await page.mouse.down()
   const { x, y, width } = (await to.boundingBox())!
   await page.mouse.move(x + width / 2, y + 80, { steps: 15 })
+  await page.waitForTimeout(200)
+  await page.mouse.move(x + width / 2, y + 80 + on, { steps: 5 })
   await page.waitForTimeout(200)
   await page.mouse.up()
 }
@@ -51,4 +53,22 @@ test('a quote that nobody answered asks before it becomes an order', async ({ pa
   await expect(page.getByRole('alert')).toContainText('Servicio autorizado')
   // Repairs of 100 and 80 less 10 %, plus VAT; the labour of the quote is no part of it.
   await expect(column(page, 'Recibido').filter({ hasText: '$187.92' })).toBeVisible()
+})
+
+test('a refused card goes back alone, and one dropped below the last stays in sight', async ({ page, sandbox }) => {
+  await page.setViewportSize({ width: 1900, height: 1000 })
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/grid')
+  const delivered = column(page, 'Entregado')
+  await expect(delivered.getByRole('article')).toHaveCount(5)
+
+  await sandbox.next({ method: 'PUT', path: '*services*', status: 500, delay: 1500 })
+  await drag(page, card(page, 'OT-0039'), column(page, 'En Proceso'))
+  await drag(page, card(page, 'OT-0034'), delivered.getByRole('article').last(), 130)
+  await expect(page.getByRole('alert').filter({ hasText: 'Error' })).toBeVisible()
+  await expect(column(page, 'Recibido').filter({ has: card(page, 'OT-0039') })).toBeVisible()
+  await expect(delivered.getByRole('article').last()).toContainText('OT-0034')
+  await page.reload()
+  await delivered.getByRole('button', { name: 'Ver más' }).click()
+  await expect(delivered.getByRole('article').nth(5)).toContainText('OT-0034')
 })

@@ -80,10 +80,13 @@ export function moveInList(order: Service, status: number, approval: Approval): 
   }
 }
 
+/** A quote that waits for its answer or was refused leaves the quotes of the board as a whole, after a question. */
+export const asksBefore = ({ authorized }: Service) => authorized === null || authorized === false
+
 /** A card of the board leaves the quotes: with the repairs that the customer accepted, else with all. */
 export function leaveQuotes(order: Service, status: number, approval: Approval): OrderChange {
   const repairs = order.servicePackages ?? []
-  const approved = order.authorized ? repairs.filter((repair) => repair.customerApproval) : repairs
+  const approved = asksBefore(order) ? repairs : repairs.filter((repair) => repair.customerApproval)
   return {
     order: {
       ...authorization(approval),

@@ -23,13 +23,30 @@ export function inPlace(orders: Service[], status: number): Service[] {
   return status === -1 ? cards.sort((a, b) => answered(b) - answered(a)) : cards
 }
 
-/** The column after its visible cards were moved: hidden cards stay behind the one they followed. */
+/** The one card that was added, taken away or moved. */
+function movedCard(before: Service[], after: Service[]) {
+  const place = before.findIndex((card, index) => card !== after[index])
+  const [was, next] = before.slice(place)
+  const added = after.find((card) => !before.includes(card))
+  return added ?? (after.length < before.length || after[place] === next ? was : after[place])
+}
+
+/** The column after one of its visible cards was dragged: it follows its new neighbour, and all others stay. */
 export function arrange(column: Service[], before: Service[], after: Service[]): Service[] {
-  const hidden = new Map<Service | undefined, Service[]>()
-  let last: Service | undefined
-  for (const card of column) {
-    if (!before.includes(card)) hidden.set(last, [...(hidden.get(last) ?? []), card])
-    else if (after.includes(card)) last = card
-  }
-  return [undefined, ...after].flatMap((card) => [...(card ? [card] : []), ...(hidden.get(card) ?? [])])
+  const moved = movedCard(before, after)
+  if (!moved) return column
+  const others = column.filter((card) => card !== moved)
+  const at = after.indexOf(moved)
+  if (at < 0) return others
+  const place = at ? others.indexOf(after[at - 1]!) + 1 : Math.max(0, others.indexOf(after[1]!))
+  return [...others.slice(0, place), moved, ...others.slice(place)]
+}
+
+/** The column with a card again where it stood before, whatever else has moved since. */
+export function putBack(column: Service[], card: Service, before: Service[]): Service[] {
+  const others = column.filter(({ id }) => id !== card.id)
+  const below = before.slice(before.findIndex(({ id }) => id === card.id) + 1).map(({ id }) => id)
+  const next = others.findIndex(({ id }) => below.includes(id))
+  const place = next < 0 ? others.length : next
+  return [...others.slice(0, place), card, ...others.slice(place)]
 }
