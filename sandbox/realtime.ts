@@ -1,24 +1,34 @@
 import type { FastifyInstance } from 'fastify'
 import { Server } from 'socket.io'
-import { callerOf, groupOf } from './access'
+import { callerOf, groupOf, ownerOf } from './access'
 import type { World } from './world'
 
 const room = (group: Set<number>) => `group ${Math.min(...group)}`
 
-/** The channel of live events. A topic with an owner reaches only the sockets of the owner's group. */
+/** The room for which a topic is meant: that of the account or record it names. Without one it is for everybody. */
+function roomOf(world: World, topic: string): string | undefined {
+  const id = /\/(\d+)\//.exec(topic)?.[1]
+  if (!id) return undefined
+  const found = world.anywhere(id)
+  const owner = found && world.get('Company', ownerOf(found.model, found.row))
+  return owner ? room(groupOf(world, owner)) : 'nobody'
+}
+
+/** The channel of live events. */
 export function addRealtime(app: FastifyInstance, world: World) {
   const io = new Server(app.server, { cors: { origin: '*' } })
   io.on('connection', (socket) => {
     socket.on('authentication', (login: { id?: string | null } | undefined) => {
       const by = callerOf(world, login?.id ?? undefined)
+      for (const joined of socket.rooms) if (joined !== socket.id) void socket.leave(joined)
       if (by) void socket.join(room(by.group))
       socket.emit('authenticated', true)
     })
   })
-  world.emit = (topic, payload, companyId) => {
-    const owner = companyId ? world.get('Company', companyId) : undefined
-    if (companyId && !owner) return
-    ;(owner ? io.to(room(groupOf(world, owner))) : io).emit(topic, payload)
+  world.emit = (topic, payload) => {
+    const only = roomOf(world, topic)
+    ;(only ? io.to(only) : io).emit(topic, payload)
   }
-  app.addHook('onClose', () => io.close())
+  // An open socket would keep the server from closing.
+  app.addHook('preClose', () => io.close())
 }

@@ -28,5 +28,5 @@ export async function demo() {
       const isJson = String(answer.headers['content-type']).includes('json')
       return { status: answer.statusCode, body: isJson ? answer.json() : answer.body }
     }
-  return { world, accounts, records, as }
+  return { app, world, accounts, records, as }
 }

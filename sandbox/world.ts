@@ -69,8 +69,8 @@ export class World {
 
   /** Told of every change, to store it. */
   onChange: () => void = () => {}
-  /** Sends a realtime event: to everybody, or to the group of one account. */
-  emit: (topic: string, payload: unknown, companyId?: number | null) => void = () => {}
+  /** Sends a realtime event. */
+  emit: (topic: string, payload: unknown) => void = () => {}
 
   now(): Date {
     return new Date(this.#moment ?? Date.now() + this.#offset)

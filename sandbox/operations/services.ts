@@ -75,7 +75,7 @@ function answerQuote({ world, by: caller, body }: Context) {
   for (const repair of world.having('ServicePackage', 'serviceId', order.id))
     if (approved.has(repair.id)) world.set('ServicePackage', repair, { customerApproval: approved.get(repair.id) })
   if (authorized) owe(world, order, by)
-  world.emit(`/Service/${order.companyId}/POST`, { authorized, serviceId: order.id }, order.companyId)
+  world.emit(`/Service/${order.companyId}/POST`, { authorized, serviceId: order.id })
   return answer(world, order)
 }
 

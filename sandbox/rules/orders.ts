@@ -104,7 +104,7 @@ export const orders: RuleTable = {
     changed(task, before, { world, sent }) {
       if (task.status === before.status) return
       countMinutes(world, task, before, sent.updateStatusTime === true)
-      world.emit(`/ServiceTask/${task.id}/PUT`, { status: task.status }, task.companyId)
+      world.emit(`/ServiceTask/${task.id}/PUT`, { status: task.status })
     },
   },
   Budget: {
