@@ -1,42 +1,99 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './support'
+import { expect, phone, test } from './support'
+import type { Sandbox } from './support/sandbox'
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+/** Refuses one call of the save that follows. */
+async function refuseSave(page: Page, sandbox: Sandbox, path: string) {
+  await sandbox.next({ method: 'POST', path, status: 500 })
+  const refusal = page.waitForResponse((answer) => answer.status() === 500)
+  await button(page, 'Guardar').click()
+  await refusal
+  await expect(page.getByRole('alert').filter({ hasText: 'Error' }).last()).toBeVisible()
+}
 
-test('a quote gets a repair line by line, and a refused save loses and doubles nothing', async ({ page, sandbox }) => {
+interface Stored {
+  price: number
+  authorized: boolean
+  customer: { credit: string }
+  servicePackages: { name: string; price: number; images?: string[]; customerApproval?: boolean }[]
+  promissoryNotes: { amount: number; days: number }[]
+}
+async function stored(page: Page, sandbox: Sandbox, id: number): Promise<Stored> {
+  const { token } = sandbox.account('owner')
+  const filter = JSON.stringify({ include: ['servicePackages', 'promissoryNotes', 'customer'] })
+  const answer = await page.request.get(`api/Services/${id}?filter=${filter}`, { headers: { authorization: token } })
+  return (await answer.json()) as Stored
+}
+
+test('a quote is typed line by line, and refused uploads and saves lose and double nothing', async ({
+  page,
+  sandbox,
+}) => {
   await sandbox.login(page, 'owner')
   const id = sandbox.record('quote')
   await page.goto(`./#/app/services/${id}/edit?budget=true`)
   await expect(page.getByText('$344.52')).toBeVisible()
 
-  await page.getByRole('button', { name: 'Agregar Nueva Reparación' }).click()
+  await button(page, 'Agregar Nueva Reparación').click()
   await field(page, 'Agrega un nombre a la reparación').fill('Frenos')
-  await page.getByRole('button', { name: 'Refacción', exact: true }).click()
-  await field(page, 'Descripción').fill('Balatas delanteras')
-  await field(page, 'Precio Unitario').fill('1,200')
-  await field(page, 'Cantidad').fill('2')
-  await field(page, 'Cantidad').press('Enter')
-  await page.getByRole('button', { name: 'Agregar Mano de Obra' }).click()
+  await button(page, 'Refacción').click()
+  await page.keyboard.type('Balatas delanteras')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('1200')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('2')
+  // The total does not wait for the line: 180 of the other repairs and 150 of labour, less 10 %, plus VAT.
+  await expect(page.getByText('$2,850.12')).toBeVisible()
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'Refacción')).toBeFocused()
+  await button(page, 'Agregar Mano de Obra').click()
   await field(page, 'Descripción').fill('Cambio de balatas')
   await field(page, 'Precio Unitario').fill('600')
   await field(page, 'Precio Unitario').press('Enter')
-  // 180 of the other repairs and 150 of labour, less 10 %, plus VAT.
   await expect(page.getByText('$3,476.52')).toBeVisible()
 
-  await sandbox.next({ method: 'POST', path: '*servicePackages', status: 500 })
-  const save = page.getByRole('button', { name: 'Guardar' })
-  await save.click()
-  await expect(page.getByRole('alert').filter({ hasText: 'Error' })).toBeVisible()
-  await save.click()
+  const photo = { name: 'disco.png', mimeType: 'image/png', buffer: Buffer.from('photo') }
+  await page.locator('input[type=file]').setInputFiles(photo)
+  await refuseSave(page, sandbox, '*upload')
+  await expect(button(page, 'Reintentar')).toBeVisible()
+  await refuseSave(page, sandbox, '*servicePackages')
+  await button(page, 'Guardar').click()
   await expect(page).toHaveURL(/show\?activeTab=2/)
-  const { token } = sandbox.account('owner')
-  const filter = JSON.stringify({ include: 'servicePackages' })
-  const answer = await page.request.get(`api/Services/${id}?filter=${filter}`, { headers: { authorization: token } })
-  const order = (await answer.json()) as { price: number; servicePackages: { name: string; price: number }[] }
-  expect(order.servicePackages.map(({ name, price }) => [name, price])).toEqual([
-    ['Limpiaparabrisas', 100],
-    ['Luces', 80],
-    ['Frenos', 3000],
+  const order = await stored(page, sandbox, id)
+  expect(order.servicePackages.map(({ name, price, images }) => [name, price, images?.length ?? 0])).toEqual([
+    ['Limpiaparabrisas', 100, 0],
+    ['Luces', 80, 0],
+    ['Frenos', 3000, 1],
   ])
   expect(order.price).toBeCloseTo(3476.52)
+})
+
+test('a save that authorises makes one promissory note, however often it is tapped or refused', async ({
+  page,
+  sandbox,
+}) => {
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'owner')
+  const id = sandbox.record('quote')
+  await page.goto(`./#/app/services/${id}/edit?budget=true&authorized=true`)
+  await button(page, 'Agregar Nueva Reparación').click()
+  await button(page, 'Agregar Mano de Obra').click()
+  await field(page, 'Descripción').fill('Revisión')
+  await field(page, 'Precio Unitario').fill('20')
+
+  await refuseSave(page, sandbox, '*updateStock')
+  await button(page, 'Guardar').dblclick()
+  await expect(page).toHaveURL(/show\?activeTab=2/)
+  const order = await stored(page, sandbox, id)
+  expect(order.authorized).toBe(true)
+  expect(order.servicePackages.map((repair) => [repair.name, repair.customerApproval])).toEqual([
+    ['Limpiaparabrisas', true],
+    ['Luces', true],
+    ['Reparación básica', true],
+  ])
+  // 200 of repairs and 150 of labour, less 10 %, plus VAT.
+  expect(order.price).toBeCloseTo(365.4)
+  expect(order.promissoryNotes).toMatchObject([{ amount: order.price, days: Number(order.customer.credit) || 0 }])
 })

@@ -20,7 +20,7 @@ test('a picked part lends its fields to the line, but an entry of the main catal
   const part = { id: 5, name: 'Bujía', price: 90, cost: 40, measure: 'Pz', providerId: 3, stock: 2 } as Part
   const line = pickPart({ id: 11, partId: 4 }, part, [{ id: 3, name: 'Norte' } as Provider])
   expect(line).toMatchObject({ id: 11, partId: 5, measure: 'Pza', provider: 'Norte', quantity: 1, subtotal: 90 })
-  expect(pickPart({ partId: 4 }, { ...part, isDefault: true }, []).partId).toBeUndefined()
+  expect(pickPart({ partId: 4 }, { ...part, isDefault: true }, []).partId).toBeNull()
 })
 
 test('a part that is short of stock must be ordered', () => {

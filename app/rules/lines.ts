@@ -1,8 +1,11 @@
 import type { Master } from '@api/models/catalogue'
 import type { Part, Provider } from '@api/models/inventory'
-import type { LabourLine, PartLine } from '@api/models/services'
+import type { LabourLine, Line, PartLine } from '@api/models/services'
 import { convertToNumber } from './money'
 import { calSubtotal } from './repair'
+
+/** Whether every amount typed into a line is one: what is no number would be lost when the line is saved. */
+export const hasAmounts = ({ price, subtotal, cost }: Line) => ![price, subtotal, cost].some(Number.isNaN)
 
 const withSubtotal = <L extends PartLine | LabourLine>(line: L): L => ({ ...line, subtotal: calSubtotal(line) })
 
@@ -14,12 +17,15 @@ export function pickPart(line: PartLine, { id, ...part }: Part, providers: Provi
     ...(part as Partial<PartLine>),
     id: line.id,
     createdAt: line.createdAt,
-    partId: part.isDefault ? undefined : id,
+    // Nothing at all would leave a stored line with its old part.
+    partId: part.isDefault ? null : id,
     quantity: 1,
     price: convertToNumber(part.price),
     cost: convertToNumber(part.cost),
     measure: part.measure === 'Pz' ? 'Pza' : part.measure,
-    ...(vendor && { vendor, provider: vendor.name }),
+    // Not those of a part that was picked before.
+    vendor,
+    provider: vendor?.name ?? (part as Partial<PartLine>).provider ?? '',
   })
 }
 

@@ -1,10 +1,21 @@
 import { nextTick, shallowReactive, toRaw } from 'vue'
 
 interface Editing<L> {
-  /** The line as it was before it was touched; a new one has none. */
+  /** Added here and not accepted yet: Escape takes it away again. */
+  isNew: boolean
+  /** The line as it was before it was touched. */
   before?: L
   /** The line is open for typing. */
   open: boolean
+}
+
+const keys = new WeakMap<object, number>()
+let count = 0
+/** Names a record for as long as it lives, whatever its place and id, so that its fields stay with it on the screen. */
+export function keyOf(record: object): number {
+  const raw = toRaw(record)
+  if (!keys.has(raw)) keys.set(raw, ++count)
+  return keys.get(raw)!
 }
 
 /**
@@ -16,16 +27,16 @@ export function useLines<L extends object>(lines: () => L[]) {
   const find = (line: L) => editing.get(toRaw(line))
 
   const isOpen = (line: L) => find(line)?.open ?? false
-  const isNew = (line: L) => editing.has(toRaw(line)) && !find(line)!.before
+  const isNew = (line: L) => find(line)?.isNew ?? false
   const waiting = () => lines().find(isNew)
 
   /** Adds a new line, open unless it is a copy that is complete already. */
   function add(line: L, open = true) {
     lines().push(line)
-    editing.set(toRaw(line), { open })
+    editing.set(toRaw(line), { isNew: true, open })
   }
   const edit = (line: L) =>
-    void editing.set(toRaw(line), { before: find(line)?.before ?? { ...toRaw(line) }, open: true })
+    void editing.set(toRaw(line), { isNew: isNew(line), before: { ...toRaw(line) }, open: true })
   /** Leaves the line as it was typed. */
   const close = (line: L) => void editing.delete(toRaw(line))
 
@@ -36,21 +47,23 @@ export function useLines<L extends object>(lines: () => L[]) {
     close(line)
   }
   function cancel(line: L) {
-    const before = find(line)?.before
-    if (!before) return takeOut(line)
+    const { before } = find(line) ?? {}
+    if (!before || isNew(line)) return takeOut(line)
     for (const field of Object.keys(line)) if (!(field in before)) Reflect.deleteProperty(line, field)
     Object.assign(line, before)
     close(line)
   }
 
-  /** Draws the eye to the new line that still waits, which bears the class "new-line". */
-  async function flash(root?: HTMLElement | null) {
+  /**
+   * Puts the cursor into the line that waits to be filled in, which bears the class "new-line". It flashes if it was
+   * there before.
+   */
+  async function goToNew(list: HTMLElement | null, wasThere: boolean) {
     await nextTick()
-    const row = root?.querySelector<HTMLElement>('.new-line')
-    row?.scrollIntoView({ block: 'nearest' })
-    row?.animate([{ background: '#ffe8a3' }, {}], { duration: 1000 })
-    row?.querySelector('input')?.focus()
+    const row = list?.querySelector<HTMLElement>('.new-line')
+    row?.querySelector<HTMLElement>('input, button')?.focus()
+    if (wasThere) row?.animate([{ background: '#ffe8a3' }, {}], { duration: 1000 })
   }
 
-  return { isOpen, isNew, waiting, add, edit, close, takeOut, cancel, flash }
+  return { isOpen, isNew, waiting, add, edit, close, takeOut, cancel, goToNew }
 }

@@ -9,7 +9,14 @@ import { useSteps } from '@/core/steps'
 import { convertToNumber } from '@/rules/money'
 import type { EditedRepair } from './repairs'
 
-const line = <L extends PartLine | LabourLine>({ id: _, serviceId: __, servicePackageId: ___, ...rest }: L) => rest
+/** Lines without what ties them to their order: its records, its purchases and how far those are. */
+function free<L extends PartLine | LabourLine>(lines: L[] = [], text: (line: L) => string | undefined) {
+  const own = ({ toEdit: _, serviceId: __, servicePackageId: ___, ...line }: L) => {
+    for (const field of ['id', 'tags', 'stockentryId', 'invoiceId']) Reflect.deleteProperty(line, field)
+    return line
+  }
+  return lines.filter((line) => !line.toDelete && text(line)?.trim()).map(own)
+}
 
 /** What the catalogue keeps of a repair: nothing that belongs to the order or to the screen. */
 function forCatalogue(repair: EditedRepair) {
@@ -20,8 +27,8 @@ function forCatalogue(repair: EditedRepair) {
     ...(publicPrice !== undefined && { publicPrice: convertToNumber(publicPrice) }),
     periodicity: periodicity ? Number(periodicity) : null,
     measurementType: periodicity ? measurementType : null,
-    parts: repair.parts?.map(line) ?? [],
-    masters: repair.masters?.map(line) ?? [],
+    parts: free(repair.parts, ({ name }) => name),
+    masters: free(repair.masters, ({ description }) => description),
   }
 }
 

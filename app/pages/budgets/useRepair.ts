@@ -8,7 +8,7 @@ import { t } from '@/core/language'
 import { choose } from '@/core/questions'
 import { currentUser } from '@/core/session'
 import { toast } from '@/core/toasts'
-import { pickLabour, pickPart } from '@/rules/lines'
+import { hasAmounts, pickLabour, pickPart } from '@/rules/lines'
 import { convertToNumber } from '@/rules/money'
 import { calculatePackPrice, calSubtotal } from '@/rules/repair'
 import { stockTag } from '@/rules/tags'
@@ -34,6 +34,12 @@ const numbers = (line: PartLine | LabourLine) => {
     if (line[field] !== undefined) line[field] = convertToNumber(line[field])
 }
 
+const NO_NUMBER = 'Este campo necesita ser un número válido'
+function refuse(reason: string) {
+  toast(reason, { title: 'Common.ERROR', kind: 'error' })
+  return false
+}
+
 /** The lines of a repair and what is done with them. `changed` is told whenever its price may be another. */
 export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
   const { providers, employees } = usePeople()
@@ -43,7 +49,9 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
   const masters = computed(() => shown(repair.value.masters))
 
   function calculate() {
-    repair.value.price = calculatePackPrice(repair.value)
+    const { manualPrice, price } = repair.value
+    // A typed price that is no number must not turn into 0 unnoticed.
+    if (!manualPrice || !Number.isNaN(price)) repair.value.price = calculatePackPrice(repair.value)
     changed()
   }
 
@@ -60,57 +68,71 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
     if (!part) return false
     const { id: partId, stock, min, max, price, cost, providerId } = part
     Object.assign(line, { partId, stock, min, max, price, cost, providerId, createdAt: new Date() })
+    line.name ||= part.name
     line.subtotal = calSubtotal(line)
     return true
   }
 
-  async function acceptPart(line: PartLine) {
-    if (!line.name?.trim()) return toast('NEW_SALES.ADD_NAME', { kind: 'error' })
+  /** Answers whether the line was taken; else the person knows why not. */
+  async function acceptPart(line: PartLine): Promise<boolean> {
+    if (!line.name?.trim()) return refuse('NEW_SALES.ADD_NAME')
+    if (!hasAmounts(line)) return refuse(NO_NUMBER)
     line.quantity ||= 1
-    if (unregistered(line) && !(await register(line))) return
+    if (unregistered(line) && !(await register(line))) return false
     const tag = stockTag(line)
     line.tags = [{ id: uid(), ...tag, name: t(tag.name), isSaved: true }]
     numbers(line)
     partLines.close(line)
     calculate()
+    return true
   }
-  function acceptLabour(line: LabourLine) {
-    if (!line.description?.trim()) return toast('NEW_SALES.ADD_NAME_LABOR', { kind: 'error' })
+  function acceptLabour(line: LabourLine): boolean {
+    if (!line.description?.trim()) return refuse('NEW_SALES.ADD_NAME_LABOR')
+    if (!hasAmounts(line)) return refuse(NO_NUMBER)
     line.quantity ||= 1
     numbers(line)
     labourLines.close(line)
     calculate()
+    return true
   }
 
-  /** A new line without a name goes; what else is open is taken as it stands. */
-  async function closeParts() {
+  /** New lines without a name go; what else is open is accepted as it stands. */
+  async function acceptParts(): Promise<boolean> {
     for (const line of parts.value.filter(partLines.isOpen))
-      if (line.name?.trim()) await acceptPart(line)
-      else partLines.takeOut(line)
+      if (partLines.isNew(line) && !line.name?.trim()) partLines.takeOut(line)
+      else if (!(await acceptPart(line))) return false
+    return true
   }
-  function closeLabour() {
+  function acceptMasters(): boolean {
     for (const line of masters.value.filter(labourLines.isOpen))
-      if (line.description?.trim()) acceptLabour(line)
-      else labourLines.takeOut(line)
+      if (labourLines.isNew(line) && !line.description?.trim()) labourLines.takeOut(line)
+      else if (!acceptLabour(line)) return false
+    return true
   }
 
-  function addPart(root?: HTMLElement | null) {
-    closeLabour()
-    if (!partLines.waiting()) partLines.add({ measure: t(PART_MEASURES[0]!), quantity: 1, price: 0, subtotal: 0 })
-    return partLines.flash(root)
+  /** Answers whether there is a new line; at most one waits to be filled in. */
+  function addPart(): boolean {
+    acceptMasters()
+    if (partLines.waiting()) return false
+    partLines.add({ measure: t(PART_MEASURES[0]!), quantity: 1, price: 0, subtotal: 0 })
+    return true
   }
-  async function addLabour(root?: HTMLElement | null) {
-    await closeParts()
-    if (!labourLines.waiting()) labourLines.add({ description: '', quantity: 1, price: 0, subtotal: 0 })
-    return labourLines.flash(root)
+  async function addLabour(): Promise<boolean> {
+    await acceptParts()
+    if (labourLines.waiting()) return false
+    labourLines.add({ description: '', quantity: 1, price: 0, subtotal: 0 })
+    return true
   }
 
-  async function pickedPart(line: PartLine, part: Part, byEnter: boolean) {
+  async function pickedPart(line: PartLine, part: Part, byEnter: boolean): Promise<boolean> {
     Object.assign(line, pickPart(line, part, providers.value))
-    if (part.isDefault) delete line.partId
-    if (byEnter || unregistered(line)) await acceptPart(line)
+    calculate()
+    return (byEnter || unregistered(line)) && acceptPart(line)
   }
-  const pickedLabour = (line: LabourLine, entry: Master) => Object.assign(line, pickLabour(line, entry))
+  function pickedLabour(line: LabourLine, entry: Master) {
+    Object.assign(line, pickLabour(line, entry))
+    calculate()
+  }
 
   const copy = <L extends PartLine | LabourLine>({ id: _, createdAt: __, toEdit: ___, ...line }: L) =>
     ({ ...line }) as L
@@ -120,6 +142,14 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
   }
   function duplicateLabour(line: LabourLine) {
     labourLines.add(copy(line), false)
+    calculate()
+  }
+  function cancelPart(line: PartLine) {
+    partLines.cancel(line)
+    calculate()
+  }
+  function cancelLabour(line: LabourLine) {
+    labourLines.cancel(line)
     calculate()
   }
 
@@ -148,12 +178,14 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
 
   /** Gives every line its last form. Answers whether the repair may be saved. */
   async function closeLines(): Promise<boolean> {
-    for (const line of parts.value.filter(({ name }) => !name?.trim())) if (!line.id) partLines.takeOut(line)
-    for (const line of masters.value.filter(({ description }) => !description?.trim()))
-      if (!line.id) labourLines.takeOut(line)
-    for (const line of parts.value) if (unregistered(line) && !(await register(line))) return false
-    await closeParts()
-    closeLabour()
+    if (Number.isNaN(repair.value.price)) return refuse(NO_NUMBER)
+    for (const line of parts.value)
+      if (unregistered(line) && !((await register(line)) && (await acceptPart(line)))) return false
+    // Accepting a stored part anew would have it ordered anew, though it may only have been looked at.
+    for (const line of parts.value)
+      if (partLines.isOpen(line) && !partLines.isNew(line) && line.name?.trim() && hasAmounts(line))
+        partLines.close(line)
+    if (!(await acceptParts()) || !acceptMasters()) return false
     for (const line of [...parts.value, ...masters.value]) numbers(line)
     return true
   }
@@ -165,6 +197,7 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
       ...partLines,
       shown: parts,
       accept: acceptPart,
+      cancel: cancelPart,
       duplicate: duplicatePart,
       remove: removePart,
       pick: pickedPart,
@@ -173,6 +206,7 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
       ...labourLines,
       shown: masters,
       accept: acceptLabour,
+      cancel: cancelLabour,
       duplicate: duplicateLabour,
       remove: removeLabour,
       pick: pickedLabour,
@@ -183,4 +217,4 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
     closeLines,
   }
 }
-export type RepairLines = ReturnType<typeof useRepair>
+export type EditedLines = ReturnType<typeof useRepair>

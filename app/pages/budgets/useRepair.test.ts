@@ -1,0 +1,49 @@
+import { effectScope, ref } from 'vue'
+import { expect, test, vi } from 'vitest'
+import type { EditedRepair } from './repairs'
+import { useRepair } from './useRepair'
+
+vi.mock('@/core/toasts')
+
+const edit = (repair: EditedRepair) => {
+  const edited = ref(repair)
+  const lines = effectScope().run(() => useRepair(edited, () => {}))!
+  return { repair: edited, ...lines }
+}
+
+test('saving marks new parts for ordering, but never again one that is ordered', async () => {
+  const tags = [{ id: 'a', name: 'Ordenada', color: 'cornflowerblue', ordered: true }]
+  const { repair, parts, addPart, closeLines } = edit({
+    parts: [{ id: 4, name: 'Bujía', price: 90, quantity: 4, subtotal: 360, tags, toEdit: true }],
+  })
+  parts.edit(repair.value.parts![0]!)
+  addPart()
+  Object.assign(repair.value.parts![1]!, { name: 'Balatas', price: 600, subtotal: 600 })
+  expect(await closeLines()).toBe(true)
+  expect(repair.value.parts!.map((line) => line.tags!.map(({ name }) => name))).toEqual([
+    ['Ordenada'],
+    ['SERVICES_PARTS.NEED_ORDER'],
+  ])
+  expect(repair.value.price).toBe(960)
+})
+
+test('an amount that is no number stops the save instead of becoming nothing', async () => {
+  const { repair, masters, addLabour, closeLines } = edit({})
+  await addLabour()
+  const line = repair.value.masters![0]!
+  Object.assign(line, { description: 'Afinación', price: NaN, subtotal: 500 })
+  expect(await closeLines()).toBe(false)
+  expect(masters.isOpen(line)).toBe(true)
+})
+
+test('Escape gives an old line back as it was and takes a new one away', () => {
+  const { repair, parts, addPart } = edit({ parts: [{ name: 'Bujía', price: 90, quantity: 1, subtotal: 90 }] })
+  const line = repair.value.parts![0]!
+  parts.edit(line)
+  Object.assign(line, { name: 'Cable', price: 10, subtotal: 10, brand: 'Norte' })
+  addPart()
+  parts.cancel(repair.value.parts![1]!)
+  parts.cancel(line)
+  expect(repair.value).toMatchObject({ parts: [{ name: 'Bujía', subtotal: 90 }], price: 90 })
+  expect(line).not.toHaveProperty('brand')
+})
