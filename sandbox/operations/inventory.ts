@@ -21,8 +21,10 @@ function receiversPart(world: World, by: Caller | undefined, line: TransferLine,
   const sent = world.get('Part', line.partId)
   const sku = line.sku || sent?.sku
   const known = world.having('Part', 'companyId', companyId).find((part) => !part.deleted && sku && part.sku === sku)
-  const { stock: _, partbrandId: __, providerId: ___, ...fields } = sent ?? { stock: 0, name: line.name, sku }
-  return known ?? create(world, 'Part', fields, by, { companyId })
+  if (known) return known
+  // Brands, providers, families and discounts are the sender's own.
+  const own = { stock: 0, partbrandId: null, providerId: null, partFamilyId: null, posDiscountId: null }
+  return create(world, 'Part', { name: line.name, sku, ...sent, ...own }, by, { companyId })
 }
 
 export const inventory: Operations = {
@@ -54,7 +56,8 @@ export const inventory: Operations = {
       for (const { id, partId, quantity } of body as { id: number; partId?: number; quantity: number }[]) {
         const part = world.get('Part', id)
         // The credit memo writes its own rows of the kardex.
-        if (part) world.set('Part', part, { stock: Number(part.stock ?? 0) + Number(quantity) })
+        if (part && by!.group.has(part.companyId))
+          world.set('Part', part, { stock: Number(part.stock ?? 0) + Number(quantity) })
         else if (partId) returnLine(world, id, Number(quantity), by)
       }
     },
@@ -71,7 +74,8 @@ export const inventory: Operations = {
           create(world, 'Stockentry', fields, by, { companyId })
         for (const id of service_parts_ids) {
           const line = world.get('Service_parts', id)
-          if (line) world.set('Service_parts', line, { stockentryId: entry.id, invoiceId: entry.invoiceId })
+          if (line && by!.group.has(line.companyId!))
+            world.set('Service_parts', line, { stockentryId: entry.id, invoiceId: entry.invoiceId })
         }
         return view(world, 'Stockentry', entry as unknown as Row, { include: 'service_parts' })
       }),

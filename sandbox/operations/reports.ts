@@ -31,14 +31,15 @@ const charged = (world: World, companyId: number) =>
     .filter((order) => order.serviceType === 1 || order.authorized === true)
     .map((order) => seen(world, 'Service', order))
 
-function statusNames(world: World, companyId: number): Record<number, string> {
+/** The status of an order as its account's list describes it. */
+function statusEntries(world: World, companyId: number) {
   const entries = world.having('Status', 'companyId', companyId).find((list) => list.type === 0)?.statusList ?? []
-  return { [-1]: 'Cotización', ...Object.fromEntries(entries.map((entry) => [entry.id, entry.description])) }
+  return (id: number) => entries.find((entry) => entry.id === id) ?? { id, description: id === -1 ? 'Cotización' : '' }
 }
 
 function servicesStatus(context: Context) {
   const { world, by } = context
-  const names = statusNames(world, by!.dataAccount)
+  const entryOf = statusEntries(world, by!.dataAccount)
   const inRange = within(context)
   const rows = world
     .having('Service', 'companyId', by!.dataAccount)
@@ -47,8 +48,8 @@ function servicesStatus(context: Context) {
   const counts: Record<string, { status: string; count: number }> = {}
   for (const order of services) {
     const id = Number(order.status)
-    order.statusObj = { id, description: names[id] ?? '' }
-    counts[id] ??= { status: names[id] ?? '', count: 0 }
+    order.statusObj = entryOf(id)
+    counts[id] ??= { status: entryOf(id).description, count: 0 }
     counts[id].count++
   }
   return { counts, services }
@@ -267,6 +268,12 @@ function kardex({ world, by, body }: Context) {
   const where = startDate && endDate ? { createdAt: { gt: startDate, lt: endDate } } : {}
   const needsOrder = ['orderType', 'salesChannel', 'cashierId', 'turnId'].some((key) => wanted(key).length)
 
+  /** The one of the part itself, and those chosen on its form. */
+  const families = (part?: RecordOf<'Part'>) => [
+    part?.partFamilyId,
+    ...world.having('PartPartFamily', 'partId', part?.id).map((link) => link.partFamilyId),
+  ]
+
   const rows = world.all('Kardex').filter((row) => {
     const part = world.get('Part', row.partId)
     const order = world.get('Service', row.documentId)
@@ -279,7 +286,7 @@ function kardex({ world, by, body }: Context) {
       any('movementTypes', row.movementType) &&
       any('partSku', row.sku) &&
       any('partIds', row.partId) &&
-      any('familyIds', part?.partFamilyId) &&
+      families(part).some((id) => any('familyIds', id)) &&
       any('brand', brand) &&
       any('providerId', part?.providerId) &&
       any('createdBy', row.createdBy) &&
