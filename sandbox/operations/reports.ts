@@ -299,7 +299,9 @@ function kardex({ world, by, body }: Context) {
           any('turnId', order.turnId)))
     )
   }) as unknown as Row[]
-  return { data: list(world, 'Kardex', rows, { include: ['part', 'person', 'company'], order: 'createdAt DESC' }) }
+  const named = { fields: { id: true, name: true, companyName: true } }
+  const accountsByName = ['person', 'company'].map((relation) => ({ relation, scope: named }))
+  return { data: list(world, 'Kardex', rows, { include: ['part', ...accountsByName], order: 'createdAt DESC' }) }
 }
 
 export const reports: Operations = {
