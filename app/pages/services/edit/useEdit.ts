@@ -7,7 +7,7 @@ import { useAction } from '@/core/action'
 import { deepCopy } from '@/core/draft'
 import { useLatest } from '@/core/latest'
 import { go, param } from '@/core/navigation'
-import { choose, tell, tellMissing } from '@/core/questions'
+import { choose, tellMissing } from '@/core/questions'
 import { convertToNumber } from '@/rules/money'
 import { noteAfterEdit } from '@/rules/payments'
 import { editedPrice, editedRepairs, packagesPrice } from '@/rules/price'
@@ -122,7 +122,8 @@ export function useEdit() {
     order.value = found
     calculate()
     readVehicles()
-    if (found.closed) await tell({ title: 'ALERTS.ORDER_CLOSE', text: 'ALERTS.TEXT_17', icon: 'info' })
+    if (!found.closed) return
+    await choose({ title: 'ALERTS.ORDER_CLOSE', text: 'ALERTS.TEXT_17', icon: 'info', buttons: { ok: 'Ok' } })
   }
 
   /** A new repair just goes. A stored one is marked, with its lines as they are stored, until the order is saved. */
