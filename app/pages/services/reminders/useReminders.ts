@@ -5,9 +5,9 @@ import { track } from '@/core/analytics'
 import { ask } from '@/core/questions'
 import { toast } from '@/core/toasts'
 
-/** The reminders of one order. `reminders` gives the list that is shown; `from` tells the analytics which list it is. */
-export function useReminders(serviceId: () => number, reminders: () => Reminder[], from = '') {
-  const report = (event: string) => void track(`${event} service reminder${from}`)
+/** The reminders of one order. `reminders` gives the list that is shown; only the dialog's changes are reported. */
+export function useReminders(serviceId: () => number, reminders: () => Reminder[], fromModal = false) {
+  const report = (event: string) => fromModal && void track(`${event} service reminder from modal`)
 
   const { run: create, busy } = useAction(async (concept: string, dueDate: Date) => {
     reminders().push(await Company.reminders.create({ concept, dueDate, serviceId: serviceId() }))
