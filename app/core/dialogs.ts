@@ -1,4 +1,5 @@
-import { markRaw, reactive, ref, shallowReactive, type Component } from 'vue'
+import { markRaw, reactive, ref, shallowReactive, watch, type Component } from 'vue'
+import { visit } from './navigation'
 
 type PropsOf<C> = C extends abstract new (...args: never[]) => { $props: infer P } ? P : Record<string, unknown>
 type Inputs<C> = Omit<PropsOf<C>, 'onOk' | 'onHide'>
@@ -48,8 +49,11 @@ export function openDialog<C extends Component>(
 /** The inside of a dialog, see `openDialog`. */
 export function useDialog<R = void>(emit: { (event: 'ok', result: R): void; (event: 'hide'): void }) {
   const shown = ref(true)
+  // It goes with its screen, but stays when that screen only changes its own address.
+  watch(visit, () => (shown.value = false))
   const dialog = reactive({
     modelValue: shown,
+    noRouteDismiss: true,
     'onUpdate:modelValue': (value: boolean) => (shown.value = value),
     onHide: () => emit('hide'),
   })
