@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test'
+import type { Part } from '@api/models/inventory'
+import type { Service } from '@api/models/services'
+import { expect, test } from './support'
+
+const row = (page: Page, number: string) => page.getByRole('row').filter({ hasText: number })
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+const told = (page: Page, text: string) => expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
+
+test('a search counts what it finds in each tab, and is still there on the way back', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/list')
+  await page.getByLabel('Buscar').fill('lopez versa')
+  await expect(tab(page, 'Todas (3)')).toBeVisible()
+  await expect(page).toHaveURL(/search=lopez/)
+  await tab(page, 'Entregado (2)').click()
+  await expect(page.getByRole('row').filter({ hasText: 'Ana López' })).toHaveCount(2)
+
+  await row(page, 'OT-0026').getByText('Ana López').click()
+  await expect(page).toHaveURL(/show/)
+  await page.goBack()
+  await expect(page.getByLabel('Buscar')).toHaveValue('lopez versa')
+  await expect(tab(page, 'Entregado (2)')).toBeVisible()
+})
+
+test('a refused change of status leaves the order where it was; accepted, it moves to its tab', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/list')
+  const quote = row(page, 'a1b2c3d4')
+  async function receive() {
+    await quote.getByRole('button', { name: 'Cotización' }).click()
+    await page.getByRole('menuitem', { name: 'Recibido (2)' }).click()
+    await expect(page.getByRole('dialog')).toContainText('La cotización será autorizada con todas sus reparaciones.')
+    await page.getByRole('button', { name: 'Aceptar' }).click()
+  }
+  await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
+  await receive()
+  await told(page, 'Error')
+  await expect(tab(page, 'Cotizaciones (3)')).toBeVisible()
+
+  await receive()
+  await told(page, 'Status cambiado')
+  await expect(tab(page, 'Cotizaciones (2)')).toBeVisible()
+  await expect(tab(page, 'Recibido (3)')).toBeVisible()
+  await expect(quote).toContainText(/Ord: OT-\d+/)
+})
+
+test('an order is deleted once its parts are back in stock', async ({ page, sandbox }) => {
+  const { id, token } = sandbox.account('owner')
+  const read = async <T>(path: string) =>
+    (await (await page.request.get(`api/Companies/${id}/${path}`, { headers: { authorization: token } })).json()) as T
+  const filter = JSON.stringify({ include: 'serviceParts' })
+  const order = await read<Service>(`services/${sandbox.record('order3')}?filter=${filter}`)
+  const { partId, quantity } = order.serviceParts!.find((part) => part.name === 'Bujía')!
+  const { stock } = await read<Part>(`parts/${partId}`)
+
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/list')
+  async function remove() {
+    await row(page, order.no_order!).getByRole('button', { name: 'Opciones' }).click()
+    await page.getByRole('menuitem', { name: 'Eliminar' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Eliminar', exact: true }).click()
+  }
+  await sandbox.next({ method: 'POST', path: '*updateStock*', status: 500 })
+  await remove()
+  await told(page, 'Error')
+  await expect(tab(page, 'Todas (19)')).toBeVisible()
+
+  await remove()
+  await told(page, 'Servicio eliminado')
+  await expect(tab(page, 'Todas (18)')).toBeVisible()
+  expect((await read<Part>(`parts/${partId}`)).stock).toBe(stock + quantity!)
+})
