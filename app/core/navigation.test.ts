@@ -17,6 +17,12 @@ test('a screen is built anew by every navigation, but not by its own change of t
   expect([visit.value, extras]).toEqual([2, {}])
 })
 
+test('changes of the address made at once add up', async () => {
+  await go('clients')
+  await Promise.all([setQuery({ search: 'ana' }), setQuery({ page: 2 }), setQuery({ search: null })])
+  expect(router.currentRoute.value.fullPath).toBe('/app/clients?page=2')
+})
+
 test('a screen that is being left cannot call itself back', async () => {
   const leaving = go('messages')
   await setQuery({ search: 'late' })

@@ -71,13 +71,19 @@ export async function go(
   await router.push(target).catch(() => undefined)
 }
 
+let changing = Promise.resolve()
+
 /** Changes the query of the address shown, without building the screen anew. Null takes a parameter out. */
-export async function setQuery(changes: Query): Promise<void> {
+export const setQuery = (changes: Query): Promise<void> =>
+  // One after the other: each starts from the address that the one before has left.
+  (changing = changing.then(() => changeQuery(changes)))
+
+async function changeQuery(changes: Query) {
   // A late change of a screen that is being left must not call it back.
   if (moving.value) return
   const target = router.resolve({ query: text({ ...(router.currentRoute.value.query as Query), ...changes }) })
   ownPath = target.fullPath
-  await router.replace(target)
+  await router.replace(target).catch(() => undefined)
 }
 
 export const goBack = () => router.back()
