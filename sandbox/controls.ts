@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import type { Files } from './files'
+import { copyOrders } from './copies'
 import { page } from './page'
 import { PASSWORD, seed } from './seed'
 import { storeSamples } from './seed/files'
@@ -57,6 +58,12 @@ export function addControls(app: FastifyInstance, world: World, files: Files) {
   })
   app.post<{ Body: Ordered }>('/sandbox/next', async (request) => {
     world.ordered.push({ ...request.body })
+    return { success: true }
+  })
+  app.post<{ Body: { account: string; count: number } }>('/sandbox/orders', async ({ body }) => {
+    const companyId = world.accounts[body.account]
+    if (!companyId) throw new Refusal(404, 'No such account')
+    copyOrders(world, companyId, body.count)
     return { success: true }
   })
   app.post<{ Body: { topic: string; payload: unknown } }>('/sandbox/emit', async ({ body }) => {

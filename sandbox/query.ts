@@ -1,6 +1,6 @@
 import { relationsOf, type ModelName } from '../api/relations'
 import { lowerFirst, relationKey } from './keys'
-import { derived } from './rules'
+import { derivedOf } from './rules'
 import { Refusal, type Row, type World } from './world'
 
 export interface Query {
@@ -60,7 +60,7 @@ const operators: Record<string, (stored: unknown, wanted: unknown) => boolean> =
 
 /** A field as the server answers it: some are computed anew each time. */
 const value = (world: World, model: ModelName, row: Row, field: string) =>
-  derived(world, model, row, field) ?? row[field]
+  derivedOf(model).get(field)?.(row, world) ?? row[field]
 
 const isObject = (value: unknown): value is Condition =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -159,10 +159,12 @@ export function view(world: World, model: ModelName, row: Row, query: Query = {}
   const answer: Record<string, unknown> = {}
   const kept = Object.entries(fields ?? {})
   const only = kept.some(([, keep]) => keep)
-  for (const field of new Set([...Object.keys(row), ...derived.fields(model)])) {
-    if (field.startsWith('_') || (only ? !fields![field] : fields?.[field] === false)) continue
-    const current = value(world, model, row, field)
-    if (current !== undefined) answer[field] = structuredClone(current)
+  const wanted = (field: string) => !field.startsWith('_') && (only ? fields![field] : fields?.[field] !== false)
+  for (const [field, stored] of Object.entries(row))
+    if (wanted(field)) answer[field] = typeof stored === 'object' ? structuredClone(stored) : stored
+  for (const [field, derive] of derivedOf(model)) {
+    const computed = wanted(field) ? derive(row, world) : undefined
+    if (computed !== undefined) answer[field] = computed
   }
   for (const { relation: name, scope } of includesOf(query)) {
     if (empty[model]?.includes(name)) continue

@@ -102,3 +102,19 @@ test('a call that another answer was ordered for has no effect, on files too', a
   for (const [method, path] of calls) expect((await as('owner')(method, path)).status).toBe(503)
   expect((await as()('GET', `${container}/download/firma-ana`)).status).toBe(200)
 })
+
+test('a workshop filled with copies of its orders answers them all, each with its own lines and payments', async () => {
+  const { app, as, accounts } = await demo()
+  await app.inject({ method: 'POST', url: '/sandbox/orders', payload: { account: 'owner', count: 100 } })
+  const lines = { relation: 'servicePackages', scope: { include: 'packageParts' } }
+  const filter = { where: { serviceType: 0 }, include: ['payments', lines] }
+  const path = `/Companies/${accounts.owner!.id}/services?filter=${JSON.stringify(filter)}`
+  const { body: orders } = await as('owner')('GET', path)
+  expect(orders).toHaveLength(100)
+  for (const order of orders) {
+    const paid = order.payments.reduce((sum: number, { amount }: { amount: number }) => sum + amount, 0)
+    expect(order.payed).toBeCloseTo(paid)
+    for (const { parts, packageParts } of order.servicePackages)
+      if (packageParts.length) expect(parts).toEqual(packageParts)
+  }
+})

@@ -50,10 +50,17 @@ export class Refusal extends Error {
   }
 }
 
+function file(row: Row, key: string, index: Map<unknown, Row[]>) {
+  const rows = index.get(row[key])
+  if (rows) rows.push(row)
+  else index.set(row[key], [row])
+}
+
 /** Everything the server knows: records, logins, the clock and what it has sent. */
 export class World {
   #rows = new Map<ModelName, Map<number, Row>>()
-  #groups = new Map<string, Map<unknown, Row[]>>()
+  /** By model and field: the records that hold each value there. Made when first asked for. */
+  #indexes = new Map<ModelName, Map<string, Map<unknown, Row[]>>>()
   #lastId = 0
   #offset = 0
   #moment: number | undefined
@@ -110,40 +117,37 @@ export class World {
   }
   /** The records that hold `value` in the field `key`, oldest first. */
   having<M extends ModelName>(model: M, key: string & keyof RecordOf<M>, value: unknown): RecordOf<M>[] {
-    const name = `${model}.${key}`
-    let groups = this.#groups.get(name)
-    if (!groups) {
-      this.#groups.set(name, (groups = new Map<unknown, Row[]>()))
-      for (const row of this.#table(model).values()) {
-        const group = groups.get(row[key])
-        if (group) group.push(row)
-        else groups.set(row[key], [row])
-      }
+    let indexes = this.#indexes.get(model)
+    if (!indexes) this.#indexes.set(model, (indexes = new Map()))
+    let index = indexes.get(key)
+    if (!index) {
+      indexes.set(key, (index = new Map()))
+      for (const row of this.#table(model).values()) file(row, key, index)
     }
-    return [...(groups.get(value) ?? [])] as unknown as RecordOf<M>[]
+    return [...(index.get(value) ?? [])] as unknown as RecordOf<M>[]
   }
 
   /** Stores a record as it is, with the next id. */
   insert<M extends ModelName>(model: M, fields: Partial<RecordOf<M>>): RecordOf<M> {
     const row = { ...fields, id: ++this.#lastId } as Row
     this.#table(model).set(row.id, row)
-    this.#changed(model)
+    for (const [key, index] of this.#indexes.get(model) ?? []) file(row, key, index)
+    this.onChange()
     return row as unknown as RecordOf<M>
   }
   /** Writes fields as they are, past every rule; `undefined` takes a field away. */
   set<M extends ModelName>(model: M, record: RecordOf<M>, fields: Partial<RecordOf<M>>) {
     const row = record as unknown as Row
-    for (const [key, value] of Object.entries(fields))
+    for (const [key, value] of Object.entries(fields)) {
+      if (row[key] !== value) this.#indexes.get(model)?.delete(key)
       if (value === undefined) delete row[key]
       else row[key] = value
-    this.#changed(model)
+    }
+    this.onChange()
   }
   delete(model: ModelName, id: number) {
     this.#table(model).delete(id)
-    this.#changed(model)
-  }
-  #changed(model: ModelName) {
-    for (const name of this.#groups.keys()) if (name.startsWith(`${model}.`)) this.#groups.delete(name)
+    this.#indexes.delete(model)
     this.onChange()
   }
 
@@ -164,7 +168,7 @@ export class World {
     this.#rows = new Map(
       Object.entries(rows).map(([model, list]) => [model as ModelName, new Map(list.map((row) => [row.id, row]))]),
     )
-    this.#groups.clear()
+    this.#indexes.clear()
     this.#lastId = lastId
     Object.assign(this, rest)
     this.onChange()

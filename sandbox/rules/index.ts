@@ -51,16 +51,13 @@ export const rulesOf = (model: ModelName) =>
     .filter((rules) => rules !== undefined) as unknown as Rules<never>[]
 
 type Derive = (row: Row, world: World) => unknown
-const derivations = new Map<ModelName, Record<string, Derive>>()
-function derivationsOf(model: ModelName): Record<string, Derive> {
+const derivations = new Map<ModelName, Map<string, Derive>>()
+/** The fields of a model that the server computes anew for each answer. */
+export function derivedOf(model: ModelName): Map<string, Derive> {
   let found = derivations.get(model)
-  if (!found) derivations.set(model, (found = Object.assign({}, ...rulesOf(model).map((rules) => rules.derived ?? {}))))
-  return found!
+  if (!found) {
+    const fields: [string, Derive][] = rulesOf(model).flatMap((rules) => Object.entries(rules.derived ?? {}))
+    derivations.set(model, (found = new Map(fields)))
+  }
+  return found
 }
-
-/** A field that the server computes anew for each answer, if it is one. */
-export function derived(world: World, model: ModelName, row: Row, field: string): unknown {
-  const all = derivationsOf(model)
-  return Object.hasOwn(all, field) ? all[field]!(row, world) : undefined
-}
-derived.fields = (model: ModelName) => Object.keys(derivationsOf(model))

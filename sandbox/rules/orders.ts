@@ -21,7 +21,7 @@ function taxRate(world: World, companyId: unknown): number {
 }
 
 /** The code that names an order or a quote to its customer. */
-const trackingCode = () => randomBytes(4).toString('hex')
+export const trackingCode = () => randomBytes(4).toString('hex')
 
 /** The number that the reception would propose: one above the newest, of which every digit counts. */
 function nextNumber(world: World, companyId: number) {
