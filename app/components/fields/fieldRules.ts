@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import { t } from '@/core/language'
 
 /** True, or the text that tells what is wrong. The fields take lists of them as `rules` and show the first failure. */
@@ -28,6 +29,10 @@ export const sameAs = (other: unknown): FieldRule => rule((value) => value === o
 
 /** Five digits, alone or followed by a hyphen and four more. */
 export const postalCode = pattern(/^\d{5}(-\d{4})?$/)
+
+/** A required field that was only passed by is no mistake yet. */
+export const onceEdited = (rules: FieldRule[], edited: Ref<boolean>): FieldRule[] =>
+  rules.map((rule) => (value) => !edited.value || rule(value))
 
 /** Whether a record keeps the rules of all its fields. */
 export const keeps = <T extends object>(record: T, rules: { [K in keyof T]?: FieldRule[] }) =>
