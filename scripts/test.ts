@@ -38,7 +38,7 @@ function ensureBrowser() {
 }
 
 const [built, browser] = await Promise.all([
-  step('build', `vite build --mode test --outDir "${dist}"`),
+  step('build', `vite build --bypass-lock --mode test --outDir "${dist}"`),
   ensureBrowser(),
   step('types', 'vue-tsc --noEmit'),
   step('lint', 'eslint --max-warnings 0 .'),
