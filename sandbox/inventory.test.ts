@@ -50,10 +50,15 @@ test('a form and a count set the stock and leave the difference in the kardex', 
   const { body: count } = await owner('POST', `${company}/productCounts`, { folio: '1' })
   const line = { productCountId: count.id, partId: part.id, quantity: 9, stock: 7 }
   await owner('POST', `${company}/productCountItems`, [line])
-  for (let time = 0; time < 2; time++) await owner('POST', `/ProductCounts/${count.id}/adjust`, { id: count.id })
+  await owner('POST', `/ProductCounts/${count.id}/adjust`, { id: count.id })
   expect(await read()).toMatchObject({ stock: 9 })
+  // What was sold since then stays sold when the count is adjusted again.
+  await owner('PUT', `${company}/parts/${part.id}`, { stock: 8, updateKardex: true })
+  await owner('POST', `/ProductCounts/${count.id}/adjust`, { id: count.id })
+  expect(await read()).toMatchObject({ stock: 8 })
   expect(movements()).toEqual([
     [8, 3],
     [7, 2],
+    [8, 1],
   ])
 })

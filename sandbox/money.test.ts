@@ -1,4 +1,5 @@
 // @vitest-environment node
+import { format } from 'date-fns'
 import { expect, test } from 'vitest'
 import { demo } from './testing'
 
@@ -44,17 +45,20 @@ test('a deleted expense gives its money back once, and a recurring one never tou
   expect(await balance()).toBe(500)
 })
 
-test('an employee is owed one salary a period', async () => {
-  const { as, accounts } = await demo()
+test.each([
+  ['weekly', 1, 7, '2026-03-11', ['03-07', '03-14']],
+  ['fortnightly', 2, 15, '2026-03-16', ['03-15', '03-31']],
+  ['monthly', 3, 30, '2026-04-01', ['03-31', '04-30']],
+])('an employee paid %s is owed one salary a period', async (_, paymentPeriod, days, later, due) => {
+  const { as, accounts, world } = await demo()
   const owner = as('owner')
   const company = `/Companies/${accounts.owner!.id}`
-  const { body: employee } = await owner('POST', `${company}/employees`, {
-    name: 'Eva',
-    salary: 2500,
-    paymentPeriod: 1,
-  })
+  world.setNow(new Date('2026-03-04T12:00'))
+  const { body: employee } = await owner('POST', `${company}/employees`, { name: 'Eva', salary: 2500, paymentPeriod })
   await owner('PUT', `${company}/employees/${employee.id}`, { role: 'Mecánica' })
+  world.setNow(new Date(`${later}T12:00`))
   const filter = JSON.stringify({ where: { personId: employee.id } })
   const { body: notes } = await owner('GET', `${company}/promissoryNotes?filter=${filter}`)
-  expect(notes).toMatchObject([{ amount: 2500, days: 7, personDiscriminator: 'Employee', covered: false }])
+  expect(notes).toMatchObject([{ amount: 2500, days, personDiscriminator: 'Employee', covered: false }, { days }])
+  expect(notes.map(({ dueDate }: { dueDate: string }) => format(dueDate, 'MM-dd'))).toEqual(due)
 })
