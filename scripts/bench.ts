@@ -4,12 +4,14 @@ import { join } from 'node:path'
 import { build } from 'vite'
 import { bigTable } from './bench/bigTable'
 import { firstScreen } from './bench/firstScreen'
+import { orders } from './bench/orders'
 import { root } from './sandbox'
 
 /** Each measure takes a fresh production build and answers the rows of its table. */
 const measures: Record<string, (dist: string) => Promise<object[]>> = {
   'From the first request to a usable login, on a slow phone': firstScreen,
   'A table of 2,000 rows on one page: opened, and searched letter by letter': bigTable,
+  'The orders of a busy workshop, searched letter by letter': orders,
 }
 
 const dist = mkdtempSync(join(tmpdir(), 'tornavo-'))

@@ -1,37 +1,13 @@
 import { join } from 'node:path'
-import { chromium, type Page } from '@playwright/test'
+import { chromium } from '@playwright/test'
 import { build, preview } from 'vite'
 import { findBrowser, isRoot } from '../browser'
 import { root } from '../sandbox'
 import { median } from './median'
+import { search, timed, watchFields } from './painted'
 
 const ROUNDS = 5
 const ROWS = 2000
-
-declare global {
-  interface Window {
-    painted: number[]
-  }
-}
-
-/** Runs in the page before its own scripts: notes how long each change of a field takes until it is on the screen. */
-function watchFields() {
-  window.painted = []
-  addEventListener(
-    'input',
-    ({ timeStamp }) =>
-      requestAnimationFrame(() => setTimeout(() => window.painted.push(performance.now() - timeStamp))),
-    true,
-  )
-}
-
-/** Milliseconds until what was done in a field has been painted. */
-async function timed(page: Page, act: () => Promise<unknown>) {
-  const before = await page.evaluate(() => window.painted.length)
-  await act()
-  await page.waitForFunction((count) => window.painted.length > count, before)
-  return page.evaluate(() => window.painted.at(-1)!)
-}
 
 /** Shows 2,000 records on one page and searches them, letter by letter. */
 export async function bigTable(dist: string) {
@@ -49,9 +25,7 @@ export async function bigTable(dist: string) {
     await page.goto(`${server.resolvedUrls!.local[0]}tests/pages/?Table`)
     opened.push(await timed(page, () => page.getByLabel('por página').selectOption(String(ROWS))))
 
-    await page.getByLabel('Buscar').focus()
-    const times: number[] = []
-    for (const letter of 'maría ford') times.push(await timed(page, () => page.keyboard.type(letter)))
+    const times = await search(page, 'maría ford')
     letters.push(...times)
     slowest.push(Math.max(...times))
     await page.close()
