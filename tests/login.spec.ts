@@ -19,6 +19,10 @@ test('a wrong password is told and keeps what was typed, the right one lasts ove
   await expect(page.getByLabel('Correo Electrónico')).toHaveValue(email)
   await expect(page.getByLabel('Password')).toHaveValue('wrong')
 
+  await sandbox.next({ method: 'POST', path: '*login', status: 500 })
+  await logIn(page, 'taller', password)
+  await expect(page.getByRole('alert').filter({ hasText: 'Error' })).not.toContainText('Contraseña')
+
   await logIn(page, 'taller', password)
   await expect(page).toHaveURL(/dashboard$/)
   await page.reload()

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import { isEmail } from '@/components/fields/fieldRules'
 import { chooseLanguage } from '@/core/language'
@@ -21,9 +22,13 @@ export function useLogin() {
     // The same field takes an address or a user name.
     const name = isEmail(email.value) ? { email: email.value } : { username: email.value }
     try {
-      const accepted = await Company.login({ ...name, password: password.value }).catch(() => undefined)
-      if (accepted) await open()
-      else toast('Common.INCORRECT_PASSWORD', { title: 'Common.NOT_AUTHORIZED', kind: 'error' })
+      await Company.login({ ...name, password: password.value })
+      await open()
+    } catch (error) {
+      // Without a connection nobody knows whether the password is right.
+      if (error instanceof ApiError && error.status === 401)
+        toast('Common.INCORRECT_PASSWORD', { title: 'Common.NOT_AUTHORIZED', kind: 'error' })
+      else toast('Common.DEFAULT_ERROR_MSG', { title: 'Common.ERROR', kind: 'error' })
     } finally {
       sent.value = false
     }
