@@ -3,6 +3,7 @@ import { expect, phone, test } from './support'
 import type { Sandbox } from './support/sandbox'
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
+const total = (page: Page) => page.getByRole('status')
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 /** Refuses one call of the save that follows. */
 async function refuseSave(page: Page, sandbox: Sandbox, path: string) {
@@ -34,7 +35,7 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await sandbox.login(page, 'owner')
   const id = sandbox.record('quote')
   await page.goto(`./#/app/services/${id}/edit?budget=true`)
-  await expect(page.getByText('$344.52')).toBeVisible()
+  await expect(total(page)).toHaveText('$344.52')
 
   await button(page, 'Agregar Nueva Reparación').click()
   await field(page, 'Agrega un nombre a la reparación').fill('Frenos')
@@ -45,14 +46,14 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await page.keyboard.press('Tab')
   await page.keyboard.type('2')
   // The total does not wait for the line: 180 of the other repairs and 150 of labour, less 10 %, plus VAT.
-  await expect(page.getByText('$2,850.12')).toBeVisible()
+  await expect(total(page)).toHaveText('$2,850.12')
   await page.keyboard.press('Enter')
   await expect(button(page, 'Refacción')).toBeFocused()
   await button(page, 'Agregar Mano de Obra').click()
   await field(page, 'Descripción').fill('Cambio de balatas')
   await field(page, 'Precio Unitario').fill('600')
   await field(page, 'Precio Unitario').press('Enter')
-  await expect(page.getByText('$3,476.52')).toBeVisible()
+  await expect(total(page)).toHaveText('$3,476.52')
 
   const photo = { name: 'disco.png', mimeType: 'image/png', buffer: Buffer.from('photo') }
   await page.locator('input[type=file]').setInputFiles(photo)
