@@ -54,6 +54,7 @@ export function addControls(app: FastifyInstance, world: World, files: Files) {
   app.get('/sandbox/outbox', async () => world.outbox)
   app.delete('/sandbox/outbox', async () => {
     world.outbox = []
+    world.onChange()
     return []
   })
   app.post<{ Body: Ordered }>('/sandbox/next', async (request) => {

@@ -118,3 +118,12 @@ test('a workshop filled with copies of its orders answers them all, each with it
       if (packageParts.length) expect(parts).toEqual(packageParts)
   }
 })
+
+test('the clock starts where a reset puts it, and at the present without a word', async () => {
+  const { app, world } = await demo()
+  const reset = (payload: object) => app.inject({ method: 'POST', url: '/sandbox/reset', payload })
+  await reset({ now: '2025-06-10T12:00:00Z' })
+  expect(world.now().toISOString()).toMatch(/^2025-06-10T12:00/)
+  await reset({})
+  expect(Math.abs(+world.now() - Date.now())).toBeLessThan(1000)
+})
