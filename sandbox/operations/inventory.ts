@@ -125,7 +125,7 @@ export const inventory: Operations = {
       const known = customers.map((link) => world.get('Customer', link.customerId)).find((one) => one?.name === name)
       const customer = known ?? create(world, 'Customer', { name }, by, { companyId: sender!.id })
       if (!known) create(world, 'CompaniesCustomers', {}, by, { companyId: sender!.id, customerId: customer.id })
-      const sale = create(world, 'Service', { ...order, serviceType: 1 }, by, {
+      const sale = create(world, 'Service', { orderType: 4, ...order, serviceType: 1 }, by, {
         companyId: sender!.id,
         customerId: customer.id,
       })
