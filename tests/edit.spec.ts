@@ -98,3 +98,14 @@ test('a save that authorises makes one promissory note, however often it is tapp
   expect(order.price).toBeCloseTo(365.4)
   expect(order.promissoryNotes).toMatchObject([{ amount: order.price, days: Number(order.customer.credit) || 0 }])
 })
+
+test('a customer who answers while the quote is edited is not overruled', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  const id = sandbox.record('quote')
+  await page.goto(`./#/app/services/${id}/edit`)
+  await expect(total(page)).toHaveText('$344.52')
+  await page.request.post('api/Services/updateStatus', { data: { id, authorized: true, price: 344.52 } })
+  await button(page, 'Guardar').click()
+  await expect(page.getByRole('dialog')).toContainText('El cliente contestó lo siguiente')
+  expect(await stored(page, sandbox, id)).toMatchObject({ authorized: true, price: 344.52 })
+})
