@@ -58,7 +58,7 @@ const reports = [unitReport, walksReport]
   .map((file) => JSON.parse(readFileSync(file, 'utf8')) as Report)
 const sum = (count: (report: Report) => number | undefined) =>
   reports.reduce((total, report) => total + (count(report) ?? 0), 0)
-const passed = sum(({ numPassedTests, stats }) => numPassedTests ?? stats?.expected)
+const passed = sum(({ numPassedTests, stats }) => numPassedTests ?? (stats && stats.expected + stats.flaky))
 const broken = sum(({ numFailedTests, stats }) => numFailedTests ?? stats?.unexpected)
 
 if (failed.length) console.log(`Failed: ${failed.join(', ')}`)
