@@ -15,6 +15,8 @@ function written(page: Page) {
 }
 
 async function drawLine(page: Page, canvas: Locator) {
+  // Waits until the canvas stands still.
+  await canvas.hover()
   const { x, y, width, height } = (await canvas.boundingBox())!
   await page.mouse.move(x + width / 4, y + height / 2)
   await page.mouse.down()

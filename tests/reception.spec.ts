@@ -18,6 +18,8 @@ const answer = (page: Page, item: string, text: string) =>
 async function draw(page: Page, from: number, to: number) {
   const canvas = page.locator('canvas')
   await canvas.scrollIntoViewIfNeeded()
+  // Waits until the canvas stands still.
+  await canvas.hover()
   const { x, y, width, height } = (await canvas.boundingBox())!
   await page.mouse.move(x + width * from, y + height / 2)
   await page.mouse.down()
