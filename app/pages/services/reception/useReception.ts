@@ -88,6 +88,8 @@ export function useReception(drawing: Ref<{ send: () => Promise<string> } | null
       const names = await photos.send()
       const record = {
         ...order,
+        // Without one of the partner's own, the server makes up a code.
+        filesPrefix: order.filesPrefix || undefined,
         customerId: customer.value!.id,
         vehicleId: vehicle.value!.id,
         appointmentId,
