@@ -106,8 +106,10 @@ test('a refused new customer can be saved again with everything typed', async ({
   await expect(page.getByLabel('Nombre *')).toBeFocused()
   await page.keyboard.type('Rosa')
   await page.getByLabel('Celular').fill('5512345678')
-  await sandbox.next({ method: 'POST', path: '*customers', status: 500 })
+  await sandbox.next({ method: 'POST', path: '*customers', status: 500, delay: 300 })
   await page.keyboard.press('Enter')
+  // The form waits for the answer.
+  await page.keyboard.press('Escape')
   await expect(page.getByRole('alert')).toContainText('Hubo un error')
   await page.keyboard.press('Enter')
   await expect(page.getByLabel('Nombre del cliente')).toHaveValue('Rosa')
