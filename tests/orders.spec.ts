@@ -9,7 +9,9 @@ const told = (page: Page, text: string) => expect(page.getByRole('alert').filter
 
 test('a search counts what it finds in each tab, and is still there on the way back', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
+  await sandbox.next({ method: 'GET', path: '*services', status: 503 })
   await page.goto('./#/app/services/list')
+  await page.getByRole('button', { name: 'Reintentar' }).click()
   await page.getByLabel('Buscar').fill('lopez versa')
   await expect(tab(page, 'Todas (3)')).toBeVisible()
   await expect(page).toHaveURL(/search=lopez/)

@@ -28,7 +28,7 @@ test('a row is found, opened and deleted from the keyboard alone', async ({ page
   await page.keyboard.press('ArrowDown')
   await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')
-  await expect(page.getByText('No encontramos resultados')).toBeVisible()
+  await expect(page.getByText('Sin Registros')).toBeVisible()
 })
 
 test('a report is saved as a workbook, and its card collapses and opens in a lightbox', async ({ page }) => {

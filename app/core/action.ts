@@ -12,7 +12,7 @@ interface Told<A extends unknown[]> {
 }
 
 /** The guards have told these already. */
-const told = (error: unknown) => error instanceof ApiError && [401, 403].includes(error.status)
+export const isTold = (error: unknown) => error instanceof ApiError && [401, 403].includes(error.status)
 
 /**
  * Every write of a screen. Only one runs at a time; a second call meanwhile does nothing. `run` answers whether the
@@ -32,7 +32,7 @@ export function useAction<A extends unknown[]>(
     } catch (error) {
       if (!(error instanceof ApiError)) console.error(error)
       undo?.(...args)
-      if (!told(error))
+      if (!isTold(error))
         toast(typeof failed === 'string' ? failed : failed(error), { title: 'Common.ERROR', kind: 'error' })
       return false
     } finally {

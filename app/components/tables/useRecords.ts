@@ -18,6 +18,8 @@ export interface Column<T> {
   filtered?: string
   /** Whether it shows as long as the user chooses nothing else. */
   show?: boolean
+  /** Explains the column at its heading. */
+  help?: string
   /** For amounts and counts. */
   right?: boolean
 }

@@ -7,6 +7,7 @@ import { useAction } from '@/core/action'
 import { t } from '@/core/language'
 import { hasAccess } from '@/core/permissions'
 import { choose, tell } from '@/core/questions'
+import { useReading } from '@/core/reading'
 import { statuses, statusName } from '@/core/statusList'
 import { toast } from '@/core/toasts'
 import { asksBefore, leaveQuotes, moveOnBoard, type OrderChange } from '@/rules/authorisation'
@@ -52,7 +53,6 @@ export function useBoard() {
     })),
   ])
   const mayMove = hasAccess('services_changestatus')
-  const loading = ref(true)
   const search = ref('')
 
   async function load() {
@@ -77,7 +77,7 @@ export function useBoard() {
           },
         ],
       },
-    }).finally(() => (loading.value = false))
+    })
     for (const column of columns) column.cards = inPlace(orders, column.id)
   }
 
@@ -198,6 +198,6 @@ export function useBoard() {
     { undo: ({ entry }, sendSurvey) => (entry!.sendSurvey = !sendSurvey) },
   )
 
-  void load()
-  return { columns, loading, search, matching, visible, pickUp, setVisible, drop, archive, remove, setSurvey }
+  const { reading } = useReading(load)
+  return { columns, reading, search, matching, visible, pickUp, setVisible, drop, archive, remove, setSurvey }
 }

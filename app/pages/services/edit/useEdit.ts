@@ -9,6 +9,7 @@ import { useLatest } from '@/core/latest'
 import { authorizedToStr } from '@/core/labels'
 import { go, param } from '@/core/navigation'
 import { choose, tellMissing } from '@/core/questions'
+import { useReading } from '@/core/reading'
 import { convertToNumber } from '@/rules/money'
 import { noteAfterEdit } from '@/rules/payments'
 import { editedPrice, editedRepairs, packagesPrice } from '@/rules/price'
@@ -210,8 +211,9 @@ export function useEdit() {
     await go('services.show', { id }, { activeTab: 2 })
   })
 
-  void load()
+  const { reading } = useReading(load)
   return {
+    reading,
     order,
     vehicles,
     repairs,

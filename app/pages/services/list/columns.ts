@@ -54,6 +54,7 @@ export const columns: Column<Service>[] = [
     title: 'Common.IDENTIFIERS',
     text: (order) => [orderNumber(order), order.filesPrefix].filter(Boolean).join(' '),
     sort: ({ no_order }) => no_order,
+    help: 'ALERTS.TEXT_22',
   },
   {
     name: 'total',
@@ -70,7 +71,12 @@ export const columns: Column<Service>[] = [
     right: true,
   },
   { name: 'debt', title: 'Common.DEBT', text: debtText, sort: debt, right: true, show: false },
-  { name: 'employee', title: 'Common.EMPLOYEE', text: ({ employee }) => (employee ? fullName(employee) : '') },
+  {
+    name: 'employee',
+    title: 'Common.EMPLOYEE',
+    text: ({ employee }) => (employee ? fullName(employee) : ''),
+    help: 'ALERTS.TEXT_23',
+  },
   { name: 'authorized', title: 'ServiceStatus.AUTHORIZED', text: ({ authorized }) => authorizedToStr(authorized) },
   {
     name: 'repairs',

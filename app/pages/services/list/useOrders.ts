@@ -7,6 +7,7 @@ import { t } from '@/core/language'
 import { go, param } from '@/core/navigation'
 import { hasAccess } from '@/core/permissions'
 import { choose, tell } from '@/core/questions'
+import { useReading } from '@/core/reading'
 import { statusName } from '@/core/statusList'
 import { toast } from '@/core/toasts'
 import { moveInList } from '@/rules/authorisation'
@@ -100,7 +101,6 @@ export function useOrders() {
     }).run()
   }
 
-  void load()
-  void loadEmployees()
-  return { archived, orders, employees, patch, changeStatus, remove }
+  const { reading } = useReading(() => Promise.all([load(), loadEmployees()]))
+  return { archived, orders, employees, reading, patch, changeStatus, remove }
 }
