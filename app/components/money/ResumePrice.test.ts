@@ -17,7 +17,7 @@ function show(type: 'budget' | 'service' | 'sales', changes = {}) {
   return { record, block, amounts, hints }
 }
 
-test('the sums add up to the price, and a rate that cannot be is told and left out', async () => {
+test('the sums add up to the price; those that need a rate that cannot be stay empty', async () => {
   const { record, block, amounts } = show('sales')
   expect(amounts()).toEqual(['$400.00', '$600.00', '10% ($100.00)', '$144.00', '$1,044.00'])
   const rate = block.get('[aria-label="Common.DISCOUNT"]')
@@ -25,6 +25,14 @@ test('the sums add up to the price, and a rate that cannot be is told and left o
   expect(block.emitted('recalculate')).toHaveLength(1)
   expect(record.discount.rate).toBeUndefined()
   expect(block.text()).toContain('El valor es muy alto')
+  expect(amounts().slice(2, 4)).toEqual(['', ''])
+  await rate.setValue('')
+  expect(amounts().slice(2, 4)).toEqual(['0% ($0.00)', '$160.00'])
+})
+
+test('the extra labour of an order stands below its repairs', () => {
+  const order = { partsPrice: 0, mastersPrice: 0, packagesPrice: 850, labour: 150, discount: undefined, price: 1160 }
+  expect(show('service', order).amounts()).toEqual(['$850.00', '$150.00', '0% ($0.00)', '$160.00', '$1,160.00'])
 })
 
 test.each([
