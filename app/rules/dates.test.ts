@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { formatDate, fromNow, wholeDays } from './dates'
+import { countInDay, formatDate, fromNow, wholeDays } from './dates'
 
 afterEach(() => vi.useRealTimers())
 
@@ -23,3 +23,10 @@ test.each([
   ['2026-01-05T12:00', '2026-01-08T13:00', 3],
   ['2026-01-05T12:00', '2026-01-03T11:00', -2],
 ])('from %s to %s are %d whole days', (from, to, days) => expect(wholeDays(from, to)).toBe(days))
+
+test('a day has the records dated within it, but not at its first instant', () => {
+  const records = ['2026-01-04T23:59', '2026-01-05T00:00', '2026-01-05T10:00', '2026-01-06T00:00'].map((date) => ({
+    date,
+  }))
+  expect(countInDay(records, '2026-01-05T12:00')).toEqual([records[2]])
+})

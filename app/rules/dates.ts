@@ -1,4 +1,4 @@
-import { differenceInDays, format, formatDistanceToNow, isValid } from 'date-fns'
+import { differenceInDays, endOfDay, format, formatDistanceToNow, isValid, startOfDay } from 'date-fns'
 import { es } from 'date-fns/locale/es'
 import type { Moment } from '@api/resource'
 
@@ -18,3 +18,9 @@ export function fromNow(value: Value): string {
 
 /** Full days from one time to another, negative backwards: 0 for less than a day either way. */
 export const wholeDays = (from: Moment | number, to: Moment | number) => differenceInDays(new Date(to), new Date(from))
+
+/** The records of a day. One dated at its very first instant does not count. */
+export function countInDay<T extends { date: Moment }>(records: T[], day: Moment | number): T[] {
+  const [start, end] = [startOfDay(new Date(day)), endOfDay(new Date(day))]
+  return records.filter(({ date }) => new Date(date) > start && new Date(date) < end)
+}
