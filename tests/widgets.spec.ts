@@ -127,3 +127,29 @@ test('one employee is chosen, and where there is none a new one is offered', asy
   await expect(page.getByRole('button', { name: 'Nuevo empleado' })).toBeVisible()
   await expect(page.getByRole('button', { name: 'Guardar' })).toBeDisabled()
 })
+
+test('a double tap sends the link of an order once, to the number typed', async ({ page, context, sandbox }) => {
+  await context.route('https://chat.example/**', (route) => route.fulfill({ body: 'sent' }))
+  const chats: string[] = []
+  context.on('request', (request) => request.url().includes('chat.example') && chats.push(request.url()))
+  const sent: unknown[] = []
+  page.on('request', (request) => request.url().includes('sendServiceOrBudget') && sent.push(request.postDataJSON()))
+
+  const id = sandbox.record('order3')
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/${id}/show`)
+  await page.getByRole('button', { name: 'Enviar Orden Al Cliente' }).click()
+  await page.getByRole('button', { name: 'Enviar a otro número' }).click()
+  await expect(page.getByLabel('Celular')).toBeFocused()
+  await page.keyboard.type('5512345678')
+  await page.getByRole('button', { name: 'Enviar', exact: true }).dblclick()
+  await expect(page.getByText('Orden de Servicio enviado con éxito!')).toBeVisible()
+  const email = 'laura.cardenas@example.com'
+  expect(sent).toEqual([{ id, phone: '525512345678', isNewPhone: true, types: { email, sms: false }, type: 'service' }])
+  await expect.poll(() => chats).toHaveLength(1)
+  const { pathname, searchParams } = new URL(chats[0]!)
+  expect([pathname, searchParams.get('phone')]).toEqual(['/send', '525512345678'])
+  expect(searchParams.get('text')).toMatch(
+    /^Hola {2}Laura, Puedes dar seguimiento .* https:\/\/app\..*\/#\/seguimiento\/\w+$/,
+  )
+})

@@ -131,7 +131,8 @@ interface Message {
   /** Of the order, quote or appointment, not of the customer. */
   id: number
   type: 'service' | 'budget' | 'survey' | 'appointment'
-  types: { email?: boolean; sms?: boolean }
+  /** The address of the e-mail stands for true too. */
+  types: { email?: boolean | string; sms?: boolean }
   phone?: string
   isNewPhone?: boolean
 }
