@@ -52,6 +52,17 @@ test('a report is saved as a workbook, and its card collapses and opens in a lig
   await expect(page.getByRole('button', { name: 'Cerrar' })).toBeHidden()
 })
 
+test('a field names the file chosen and takes no file of another kind', async ({ page }) => {
+  await page.goto('tests/pages/?Widgets')
+  const field = page.locator('label', { hasText: 'Seleccionar' })
+  for (const name of ['clientes.csv', 'foto.png']) {
+    const chooser = page.waitForEvent('filechooser')
+    await field.click()
+    await (await chooser).setFiles({ name, mimeType: '', buffer: Buffer.from('Ana') })
+    await expect(field).toContainText('clientes.csv')
+  }
+})
+
 test('a record names only documents that arrived; a refused one is sent again in place', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
   await page.goto('tests/pages/?Files')
