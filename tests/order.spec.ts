@@ -60,6 +60,31 @@ test('a quote is authorised once, with the repairs ticked, and owed after the da
   expect(order.promissoryNotes).toMatchObject([{ days: 30, amount: order.price }])
 })
 
+test('an authorisation that was saved only in part can be finished when the order is opened again', async ({
+  page,
+  sandbox,
+}) => {
+  const { read } = records(page, sandbox)
+  const id = sandbox.record('order0')
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/${id}/show?activeTab=2`)
+  await page.getByRole('button', { name: 'Autorizar Cotización' }).click()
+  await sandbox.next({ method: 'POST', path: '*updateStock*', status: 500 })
+  await page.getByRole('button', { name: 'Autorizar', exact: true }).click()
+  await told(page, 'Error')
+
+  await page.reload()
+  const writes = written(page)
+  await page.getByRole('button', { name: 'Reintentar' }).click()
+  await told(page, 'Servicio actualizado')
+  expect(writes).toEqual(['updateStock'])
+  const order = await read<Service>(`services/${id}`, ['promissoryNotes', 'serviceParts'])
+  expect(order.promissoryNotes).toHaveLength(1)
+  expect(order.serviceParts).not.toHaveLength(0)
+  await expect(page.getByRole('button', { name: 'Reintentar' })).toBeHidden()
+})
+
 test('parts leave the stock once, wherever their order is finished, and come back when it is cancelled', async ({
   page,
   sandbox,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Service } from '@api/models/services'
 import { TokenStore } from '@api/session'
-import { authorizeOrder, cancelOrder, changeStatus, deleteOrder } from './changeOrder'
+import { authorizeOrder, cancelOrder, changeStatus, deleteOrder, isHalfDone } from './changeOrder'
 
 /** Every request as "METHOD /path", in order, and those that fail once. */
 let sent: string[]
@@ -36,8 +36,10 @@ beforeEach(() => {
       failing.splice(fails, 1)
       return new Response('{"error":{}}', { status: 500 })
     }
+    if (request.startsWith('GET') && request.endsWith('promissoryNotes')) return new Response('[]', { status: 200 })
     const stored = request.startsWith('GET') ? { serviceParts: order().serviceParts } : {}
-    const answer = { ...order(), ...JSON.parse((body as string | undefined) ?? '{}'), ...stored, orderType: 1 }
+    const id = Number(request.split('/').at(-1))
+    const answer = { ...order(), id, ...JSON.parse((body as string | undefined) ?? '{}'), ...stored, orderType: 1 }
     return new Response(JSON.stringify(answer), { status: 200 })
   })
 })
@@ -49,7 +51,9 @@ test('a double tap authorises once, with one note', async () => {
     authorizeOrder(quote, quote.servicePackages!),
   ])
   expect([first?.price, second]).toEqual([1000, undefined])
-  expect([count('promissoryNotes'), count('updateStock'), count('servicePackages/7')]).toEqual([1, 1, 1])
+  expect([count('POST /Companies/1/promissoryNotes'), count('updateStock'), count('servicePackages/7')]).toEqual([
+    1, 1, 1,
+  ])
 })
 
 test('after a failure only what is missing is sent again', async () => {
@@ -58,19 +62,37 @@ test('after a failure only what is missing is sent again', async () => {
   await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toMatchObject({ status: 500 })
   // The repairs ticked meanwhile come too late: the order is authorised with the first ones.
   await authorizeOrder(quote, [])
-  expect([count('PUT /Companies/1/services'), count('promissoryNotes'), count('updateStock')]).toEqual([1, 1, 2])
+  expect([
+    count('PUT /Companies/1/services'),
+    count('POST /Companies/1/promissoryNotes'),
+    count('updateStock'),
+  ]).toEqual([1, 1, 2])
 })
 
 test('finishing an unanswered order authorises it before its parts, read anew, leave the stock', async () => {
   const received = order()
   const changed = await changeStatus(received, 3)
   expect(changed).toMatchObject({ status: 3, authorized: true, price: 1000 })
-  const moves = sent.filter((request) => /updateStock|GET/.test(request)).map((request) => request.split(' ')[0])
+  const moves = sent
+    .filter((request) => /updateStock|GET.*services/.test(request))
+    .map((request) => request.split(' ')[0])
   expect(moves).toEqual(['POST', 'GET', 'POST'])
 
   sent = []
   await changeStatus(order({ status: 2, authorized: true, finishedAt: '2026-01-01T00:00:00.000Z' }), 3)
   expect(count('updateStock')).toBe(0)
+})
+
+test('what was saved in part is finished before the next change, and not done again by it', async () => {
+  const quote = order()
+  failing = ['updateStock']
+  await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toThrow()
+  expect(isHalfDone(quote)).toBe(true)
+  await changeStatus(quote, 2)
+  expect(isHalfDone(quote)).toBe(false)
+  const writes = sent.filter((request) => !request.startsWith('GET')).map((request) => request.split('/').at(-1))
+  const authorized = [`${quote.id}`, '7', 'updateStock', 'promissoryNotes']
+  expect(writes).toEqual([...authorized, 'updateStock', `${quote.id}`, 'editServiceStatus'])
 })
 
 test.each([

@@ -1,75 +1,43 @@
 import { Company } from '@api/models/accounts'
 import { Service, type Repair } from '@api/models/services'
-import { useSteps } from '@/core/steps'
 import {
   authorizeRepairs,
   authorizesByMoving,
   partsLeaving,
   returnStock,
-  type Approval,
   type OrderChange,
+  type StockMove,
 } from '@/rules/authorisation'
 import { hasNote, orderNote } from '@/rules/payments'
+import { oneAtATime, RETURN, type Once } from './oneAtATime'
 
-type Once = ReturnType<typeof useSteps>
+const update = (order: Service, fields: Partial<Service>) => Company.services.updateById({ fk: order.id }, fields)
 
-const running = new Set<number>()
-/** Per order: what it was being changed to when a request failed, with the steps that had succeeded. */
-const halfDone = new Map<number, { name: string; once: Once }>()
+const moveStock = async (order: Service, stock: StockMove, once: Once, request = 'stock') =>
+  stock && once(request, () => Service.updateStock({ id: order.id }, stock))
 
-/**
- * One change at a time for each order, whatever screen asks: a second one meanwhile does nothing and gives undefined.
- * A change that failed half-way goes on where it stopped when the same one is asked for again.
- */
-async function oneAtATime<T>(id: number, name: string, work: (once: Once) => Promise<T>): Promise<T | undefined> {
-  if (running.has(id)) return undefined
-  running.add(id)
-  const known = halfDone.get(id)
-  const once = known?.name === name ? known.once : useSteps()
-  halfDone.set(id, { name, once })
-  try {
-    const result = await work(once)
-    halfDone.delete(id)
-    return result
-  } finally {
-    running.delete(id)
-  }
+const approve = (repairs: Repair[], once: Once) =>
+  repairs.map(({ id }) =>
+    once(`repair ${id}`, () => Company.servicePackages.updateById({ fk: id }, { customerApproval: true })),
+  )
+
+/** Waits for every answer, also after a failure: a request still on its way must not be sent again. */
+async function all(requests: unknown[]) {
+  const failed = (await Promise.allSettled(requests)).find(({ status }) => status === 'rejected')
+  if (failed) throw (failed as PromiseRejectedResult).reason
 }
 
-const approval = (): Approval => ({ by: Company.getCurrentId()!, at: new Date() })
+/** Writes down what the customer owes, unless that was done by his own answer or by a request whose answer got lost. */
+async function owe(order: Service, credit?: string | number | null) {
+  const notes = await Company.promissoryNotes({
+    filter: { where: { documentId: order.id, documentDiscriminator: 'Service', deleted: false } },
+  })
+  if (!notes.length) await Company.promissoryNotes.create(orderNote(order, credit))
+}
 
 /** When the order was first finished. Known from now on, even if the server tells it only later: parts leave once. */
 export const finishedAt = (order: Service, answer: Service, status: number) =>
   answer.finishedAt ?? order.finishedAt ?? (status === 3 ? new Date() : undefined)
-
-/** The order first; then, side by side, what follows from it. */
-async function send(order: Service, change: OrderChange, once: Once, withNote = false) {
-  // What follows belongs to the change that went through, even if another one is asked for after a failure.
-  const { answer, approved, stock } = await once('order', async () => ({
-    ...change,
-    answer: await Company.services.updateById({ fk: order.id }, change.order),
-  }))
-  const approve = ({ id }: Repair) =>
-    once(`repair ${id}`, () => Company.servicePackages.updateById({ fk: id }, { customerApproval: true }))
-  const owe = () => once('note', () => Company.promissoryNotes.create(orderNote(answer, order.customer?.credit)))
-  await Promise.all([
-    ...approved.map(approve),
-    withNote && hasNote(answer) && owe(),
-    stock && once('stock', () => Service.updateStock({ id: order.id }, stock)),
-  ])
-  return answer
-}
-
-/** Sends a change that a rule of the orders list or the board has worked out. */
-export const changeOrder = (order: Service, name: string, change: OrderChange) =>
-  oneAtATime(order.id, name, (once) => send(order, change, once))
-
-const authorize = (order: Service, repairs: Repair[], once: Once) =>
-  send(order, authorizeRepairs(order, repairs, approval()), once, true)
-
-/** Authorises a quote with the repairs ticked, and writes the note of what the customer now owes. */
-export const authorizeOrder = (order: Service, repairs: Repair[]) =>
-  oneAtATime(order.id, 'authorize', (once) => authorize(order, repairs, once))
 
 /** The order's lines as they are now: an authorisation has just made them. */
 async function readParts(order: Service) {
@@ -77,45 +45,65 @@ async function readParts(order: Service) {
   return { ...order, serviceParts }
 }
 
-async function move(current: Service, status: number, once: Once): Promise<Service> {
-  // A screen opened anew after a failure has an order that is changed already: what follows depends on the old one.
-  const { order, answer } = await once('status', async () => ({
-    order: current,
-    answer: await Company.services.updateById({ fk: current.id }, { status }),
-  }))
-  if (order.serviceType === 1) {
-    const stock = partsLeaving(order, status)
-    if (stock) await once('parts', () => Service.updateStock({ id: order.id }, stock))
+/** What follows from the update of an order is sent once that has succeeded. */
+const ways = {
+  async apply(order: Service, change: OrderChange, once: Once): Promise<Service> {
+    const answer = await once('order', () => update(order, change.order))
+    await all([...approve(change.approved, once), moveStock(order, change.stock, once)])
     return answer
-  }
-  const authorized = authorizesByMoving(order) ? await authorize(order, order.servicePackages ?? [], once) : {}
-  await once('record', () => Company.editServiceStatus({ id: order.companyId, fk: order.id }, { status }))
-  if (status === 3 && !order.finishedAt) {
-    const stock = partsLeaving(await readParts(order), status)
-    if (stock) await once('parts', () => Service.updateStock({ id: order.id }, stock))
-  }
-  return { ...answer, ...authorized, status, finishedAt: finishedAt(order, answer, status) }
+  },
+
+  async authorize(order: Service, repairs: Repair[], once: Once): Promise<Service> {
+    if (order.authorized) return order
+    const change = authorizeRepairs(order, repairs, { by: Company.getCurrentId()!, at: new Date() })
+    const answer = await once('authorized', () => update(order, change.order))
+    await all([
+      ...approve(repairs, once),
+      hasNote(answer) && once('note', () => owe(answer, order.customer?.credit)),
+      moveStock(order, change.stock, once),
+    ])
+    return answer
+  },
+
+  async move(order: Service, status: number, once: Once): Promise<Service> {
+    const answer = await once('status', () => update(order, { status }))
+    if (order.serviceType === 1) {
+      await moveStock(order, partsLeaving(order, status), once)
+      return answer
+    }
+    const authorized = authorizesByMoving(order) && (await ways.authorize(order, order.servicePackages ?? [], once))
+    await once('record', () => Company.editServiceStatus({ id: order.companyId, fk: order.id }, { status }))
+    if (status === 3 && !order.finishedAt)
+      await moveStock(order, partsLeaving(await readParts(order), status), once, 'parts')
+    return { ...answer, ...authorized, status, finishedAt: finishedAt(order, answer, status) }
+  },
+
+  async cancel(order: Service, _: undefined, once: Once): Promise<Service> {
+    await moveStock(order, returnStock(order), once, RETURN)
+    return ways.move(order, 5, once)
+  },
+
+  /** The parts come back first: an order that is gone could no longer be asked for them. */
+  async delete(order: Service, _: undefined, once: Once): Promise<Service> {
+    await moveStock(order, returnStock(order), once, RETURN)
+    return once('order', () => update(order, { deleted: true }))
+  },
 }
+
+const { run, isHalfDone, finishChange } = oneAtATime(ways)
+export { finishChange, isHalfDone }
+
+/** Sends a change that a rule of the orders list or the board has worked out. */
+export const changeOrder = (order: Service, name: string, change: OrderChange) => run('apply', order, change, name)
+
+/** Authorises a quote with the repairs ticked, and writes the note of what the customer now owes. */
+export const authorizeOrder = (order: Service, repairs: Repair[]) => run('authorize', order, repairs)
 
 /** The order detail moves an order or sale to a status. Moving a quote on authorises it with all its repairs. */
-export const changeStatus = (order: Service, status: number) =>
-  oneAtATime(order.id, `status ${status}`, (once) => move(order, status, once))
-
-async function giveBack(order: Service, once: Once) {
-  const stock = returnStock(order)
-  if (stock) await once('return', () => Service.updateStock({ id: order.id }, stock))
-}
+export const changeStatus = (order: Service, status: number) => run('move', order, status, `move ${status}`)
 
 /** Gives the parts back to the stock, then cancels. */
-export const cancelOrder = (order: Service) =>
-  oneAtATime(order.id, 'cancel', async (once) => {
-    await giveBack(order, once)
-    return move(order, 5, once)
-  })
+export const cancelOrder = (order: Service) => run('cancel', order, undefined)
 
-/** Gives the parts back to the stock, then deletes: an order that is gone could no longer be asked for them. */
-export const deleteOrder = (order: Service) =>
-  oneAtATime(order.id, 'delete', async (once) => {
-    await giveBack(order, once)
-    return once('order', () => Company.services.updateById({ fk: order.id }, { deleted: true }))
-  })
+/** Gives the parts back to the stock, then deletes. */
+export const deleteOrder = (order: Service) => run('delete', order, undefined)

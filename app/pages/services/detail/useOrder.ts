@@ -2,6 +2,7 @@ import { inject, provide, ref, type InjectionKey, type Ref } from 'vue'
 import { Company } from '@api/models/accounts'
 import type { Filter } from '@api/resource'
 import type { Repair, Service } from '@api/models/services'
+import { useReading } from '@/core/reading'
 import { answeredRepairs } from '@/rules/price'
 import { lines } from '@/rules/repair'
 
@@ -22,6 +23,7 @@ export interface OpenOrder {
   save: (changes: Partial<Service>) => Promise<Service>
   /** Shows what the server answered to a change of the order. */
   show: (answer: Service) => Promise<void>
+  /** Reads the order anew, after a change: a failure is told, and can be tried again, but does not undo anything. */
   reload: () => Promise<void>
 }
 
@@ -62,7 +64,7 @@ export function prepare(order: Service): Service {
   const waiting = typeof order.authorized !== 'boolean'
   const repairs: ShownRepair[] = (order.servicePackages ?? []).map((repair) => ({
     ...repair,
-    ...(order.serviceType === 0 && lines(repair)),
+    ...(order.serviceType !== 1 && lines(repair)),
     showCard: true,
     selected: waiting,
     noApproved: !counted.has(repair),
@@ -74,19 +76,21 @@ export function prepare(order: Service): Service {
 
 const key: InjectionKey<OpenOrder> = Symbol('order')
 
-/** The order that a detail page shows: its tabs, menus and dialogs share this one record. */
-export function useOrder(id: number): OpenOrder {
+/** The order that a detail page shows: its tabs, menus and dialogs share this one record. `read` gets it first. */
+export function useOrder(id: number): OpenOrder & { read: () => Promise<void> } {
   const order = ref<Service | null>()
 
-  async function reload() {
+  async function read() {
     const [found] = await Company.services({ filter: { where: { id, deleted: false }, limit: 1, include } })
     order.value = found ? prepare(found) : null
   }
+  const reload = () => read().catch(() => void useReading(read))
+
   async function show(answer: Service) {
     const answered = order.value?.authorized !== answer.authorized
     Object.assign(order.value ?? {}, answer)
     // Once a quote is answered, other repairs count, and their lines and a promissory note are records.
-    if (answered) await reload().catch(() => undefined)
+    if (answered) await reload()
   }
   async function save(changes: Partial<Service>) {
     const answer = await Company.services.updateById({ fk: id }, changes)
@@ -95,7 +99,7 @@ export function useOrder(id: number): OpenOrder {
   }
   const open = { order, save, show, reload }
   provide(key, open)
-  return open
+  return { ...open, read }
 }
 
 /** For what stands inside the detail page. */

@@ -13,19 +13,24 @@ export const DELIVERED = 4
 export const keepsStatus = ({ closed, serviceType, status }: Service) =>
   closed || (serviceType === 1 && status >= DELIVERED)
 
-/** Moves the open order to another status, after a question. */
+/** Moves the open order to another status. Each function gives whether it has moved. */
 export function useStatus({ order, show }: OpenOrder) {
-  const { run: applyStatusChange, busy } = useAction(
-    async (change: (order: Service) => Promise<Service | undefined>) => {
+  const { run, busy } = useAction((work: () => Promise<void>) => work())
+
+  async function applyStatusChange(change: (order: Service) => Promise<Service | undefined>): Promise<boolean> {
+    let moved = false
+    await run(async () => {
       void track('service edit status')
       const answer = await change(order.value!)
+      // Another change of the order is still on its way.
       if (!answer) return
       await show(answer)
       toast(answer.serviceType === 1 ? 'ALERTS.SALE_UPDATED' : 'ALERTS.SERVICE_UPDATED', { title: 'Common.READY' })
-    },
-  )
+      moved = true
+    })
+    return moved
+  }
 
-  /** Gives whether the order has moved. */
   async function editStatus(status: number, label: string): Promise<boolean> {
     const answer = await choose({
       title: 'ALERTS.CHANGE_STATUS',
@@ -33,11 +38,10 @@ export function useStatus({ order, show }: OpenOrder) {
       icon: 'info',
       buttons: { no: 'Common.CANCEL', yes: 'Common.ACCEPT' },
     })
-    if (answer !== 'yes') return false
-    return (await applyStatusChange((current) => changeStatus(current, status))) && order.value?.status === status
+    return answer === 'yes' && applyStatusChange((current) => changeStatus(current, status))
   }
 
-  async function cancelService() {
+  async function cancelService(): Promise<boolean> {
     const answer = await choose({
       title: 'ALERTS.CANCEL_SERVICE',
       text: 'ALERTS.DO_YOU_WANT_TO_RETURN_SPAREPARTS',
@@ -45,8 +49,8 @@ export function useStatus({ order, show }: OpenOrder) {
       danger: true,
       buttons: { no: 'Common.NO_CANCEL', yes: 'Common.CANCEL_AND_RETURN' },
     })
-    if (answer === 'yes') await applyStatusChange(cancelOrder)
+    return answer === 'yes' && applyStatusChange(cancelOrder)
   }
 
-  return { editStatus, cancelService, busy }
+  return { editStatus, cancelService, applyStatusChange, busy }
 }
