@@ -29,10 +29,9 @@ export function useReminders(serviceId: () => number, reminders: () => Reminder[
     if (!(await ask('Services.REMINDER_DELETE_NOTICE'))) return
     await Company.reminders.destroyById({ fk: reminder.id })
     const list = reminders()
-    list.splice(
-      list.findIndex(({ id }) => id === reminder.id),
-      1,
-    )
+    const place = list.findIndex(({ id }) => id === reminder.id)
+    // The list may have been read anew meanwhile.
+    if (place >= 0) list.splice(place, 1)
     report('delete')
   })
 
