@@ -17,3 +17,9 @@ export function useSteps() {
   once.forget = () => answers.clear()
   return once
 }
+
+/** Waits for every answer, also after a failure: nothing is on its way any more when the save is tried again. */
+export async function all(requests: unknown[]): Promise<void> {
+  const failed = (await Promise.allSettled(requests)).find(({ status }) => status === 'rejected')
+  if (failed) throw (failed as PromiseRejectedResult).reason
+}

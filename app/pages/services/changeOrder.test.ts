@@ -87,9 +87,9 @@ test('what was saved in part is finished before the next change, and not done ag
   const quote = order()
   failing = ['updateStock']
   await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toThrow()
-  expect(isHalfDone(quote)).toBe(true)
+  expect(isHalfDone(quote.id)).toBe(true)
   await changeStatus(quote, 2)
-  expect(isHalfDone(quote)).toBe(false)
+  expect(isHalfDone(quote.id)).toBe(false)
   const writes = sent.filter((request) => !request.startsWith('GET')).map((request) => request.split('/').at(-1))
   const authorized = [`${quote.id}`, '7', 'updateStock', 'promissoryNotes']
   expect(writes).toEqual([...authorized, 'updateStock', `${quote.id}`, 'editServiceStatus'])

@@ -1,5 +1,6 @@
 import { Company } from '@api/models/accounts'
 import { Service, type Repair } from '@api/models/services'
+import { all } from '@/core/steps'
 import {
   authorizeRepairs,
   authorizesByMoving,
@@ -20,12 +21,6 @@ const approve = (repairs: Repair[], once: Once) =>
   repairs.map(({ id }) =>
     once(`repair ${id}`, () => Company.servicePackages.updateById({ fk: id }, { customerApproval: true })),
   )
-
-/** Waits for every answer, also after a failure: a request still on its way must not be sent again. */
-async function all(requests: unknown[]) {
-  const failed = (await Promise.allSettled(requests)).find(({ status }) => status === 'rejected')
-  if (failed) throw (failed as PromiseRejectedResult).reason
-}
 
 /** Writes down what the customer owes, unless that was done by his own answer or by a request whose answer got lost. */
 async function owe(order: Service, credit?: string | number | null) {
@@ -90,8 +85,8 @@ const ways = {
   },
 }
 
-const { run, isHalfDone, finishChange } = oneAtATime(ways)
-export { finishChange, isHalfDone }
+const { run, isHalfDone, finishChange, forgetChange } = oneAtATime(ways)
+export { finishChange, forgetChange, isHalfDone }
 
 /** Sends a change that a rule of the orders list or the board has worked out. */
 export const changeOrder = (order: Service, name: string, change: OrderChange) => run('apply', order, change, name)

@@ -32,6 +32,10 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
   const running = shallowReactive(new Set<number>())
   const begun = shallowReactive(new Map(JSON.parse(stored(KEY) ?? '[]') as [number, Change][]))
   const keep = () => store((storage) => storage.setItem(KEY, JSON.stringify([...begun])))
+  function forgetChange(id: number) {
+    begun.delete(id)
+    keep()
+  }
   const hasChanged = ({ answers }: Change) => Object.keys(answers).some((request) => request !== RETURN)
 
   async function carryOut(change: Change): Promise<Service> {
@@ -44,8 +48,7 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
       }
       return answers[request] as never
     })
-    begun.delete(order.id)
-    keep()
+    forgetChange(order.id)
     return result
   }
 
@@ -73,13 +76,13 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
   }
 
   /** Whether the last change of an order was saved only in part. */
-  function isHalfDone({ id }: Service) {
+  function isHalfDone(id: number) {
     const last = begun.get(id)
     return !running.has(id) && !!last && hasChanged(last)
   }
-  function finishChange({ id }: Service) {
+  function finishChange(id: number) {
     const { way, order, to, name } = begun.get(id)!
     return run(way, order, to as never, name)
   }
-  return { run, isHalfDone, finishChange }
+  return { run, isHalfDone, finishChange, forgetChange }
 }

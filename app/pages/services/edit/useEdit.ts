@@ -10,17 +10,13 @@ import { authorizedToStr } from '@/core/labels'
 import { go, param } from '@/core/navigation'
 import { choose, tellMissing } from '@/core/questions'
 import { useReading } from '@/core/reading'
+import { all } from '@/core/steps'
 import { convertToNumber } from '@/rules/money'
 import { noteAfterEdit } from '@/rules/payments'
 import { editedPrice, editedRepairs, packagesPrice } from '@/rules/price'
 import { lines } from '@/rules/repair'
 import { useRepairs, type EditedRepair } from '../../budgets'
-
-/** Waits for all requests even if one fails, so that a second try never overtakes the first. */
-async function all(requests: unknown[]) {
-  const failed = (await Promise.allSettled(requests)).find(({ status }) => status === 'rejected')
-  if (failed) throw (failed as PromiseRejectedResult).reason
-}
+import { finishChange, isHalfDone } from '../changeOrder'
 
 interface Lines {
   parts: PartLine[]
@@ -104,6 +100,8 @@ export function useEdit() {
   }
 
   async function load() {
+    // Finished later, it would bring back the lines of before the edit.
+    if (isHalfDone(id)) await finishChange(id).catch(() => undefined)
     const [found] = await Company.services({
       filter: {
         where: { id },
