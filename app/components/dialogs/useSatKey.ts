@@ -40,12 +40,14 @@ function useLevel(read: (above: string) => Promise<Entry[]>) {
   return { options, chosen, load }
 }
 
+const isKey = (text: string) => /^\d{8}$/.test(text)
+
 /** A key of eight digits, typed or found by walking down the catalogue. */
 export function useSatKey(start = '') {
   const key = ref(start)
   /** Whether the catalogue has the key, once that is known. */
   const known = ref(start ? true : undefined)
-  const valid = computed(() => /^\d{8}$/.test(key.value) && known.value === true)
+  const valid = computed(() => isKey(key.value) && known.value === true)
 
   function take(entry: Entry) {
     key.value = entry.key
@@ -55,7 +57,7 @@ export function useSatKey(start = '') {
     key.value = text
     known.value = undefined
     if (text.length !== 8) return
-    const exists = await classExists(text).catch(() => undefined)
+    const exists = isKey(text) && (await classExists(text).catch(() => undefined))
     if (key.value === text) known.value = exists
   }
 
