@@ -114,6 +114,30 @@ test('the order opens even if what should follow from it fails, and says what is
   expect(sent).toMatchObject({ services: 1, budgetPackages: 1 })
 })
 
+test('whoever goes elsewhere while a reception is saved stays there, and is told how it ended', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/new')
+  await page.getByLabel('Kilometraje').fill('61999')
+  await page.getByLabel('Nombre del cliente').fill('ana')
+  await page.getByRole('option', { name: 'Ana López' }).click()
+  await page.getByRole('button', { name: 'Quitar Vehículo' }).click()
+  await page.getByLabel('Vehículo', { exact: true }).click()
+  await page.getByRole('option', { name: 'Nissan Versa' }).click()
+  await sandbox.next({ method: 'POST', path: '*services', delay: 1000 })
+  const sent = page.waitForRequest((request) => request.url().endsWith('/services') && request.method() === 'POST')
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  // What was read from the dashboard outlasts the choice of a vehicle with an older reading.
+  expect((await sent).postDataJSON()).toMatchObject({ kilometers: 61999 })
+  await page.goto('./#/app/services/list')
+  const told = page.getByRole('alert').filter({ hasText: 'Servicio creado' })
+  await told.click()
+  await expect(told).toBeHidden()
+  expect(page.url()).toMatch(/list/)
+})
+
 test('a checklist of its own joins those of the workshop, and answers outlast the change', async ({
   page,
   sandbox,

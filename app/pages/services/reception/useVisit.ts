@@ -4,10 +4,11 @@ import type { Customer } from '@api/models/customers'
 import type { Service } from '@api/models/services'
 import { Vehicle } from '@api/models/vehicles'
 import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
-import { useAction } from '@/core/action'
+import { isTold, useAction } from '@/core/action'
 import { track } from '@/core/analytics'
 import { useLatest } from '@/core/latest'
 import { param, setQuery } from '@/core/navigation'
+import { toast } from '@/core/toasts'
 
 /** The orders of a vehicle, newest first, but neither quotes nor what was cancelled. */
 const readOrders = (vehicleId: number) =>
@@ -38,16 +39,29 @@ export function useVisit() {
   const previousOrders = ref<Service[]>([])
   const isInWorkshop = computed(() => previousOrders.value.some(({ finishedAt }) => !finishedAt))
 
+  const given = { customer: Number(param('customerId')), vehicle: Number(param('vehicleId')) }
+
   const latestVehicles = useLatest()
+  /** Chooses the vehicle that the address names, if it is one of the customer's, or else the only one. */
+  async function readVehicles() {
+    const customerId = customer.value?.id
+    vehicles.value = undefined
+    try {
+      vehicles.value = await latestVehicles(async () =>
+        customerId ? Vehicle.find({ filter: { where: { deleted: false, customerId } } }) : undefined,
+      )
+    } catch (error) {
+      if (!isTold(error)) toast('App.NOT_READ', { kind: 'error', button: 'App.Files.RETRY', onTap: readVehicles })
+      return
+    }
+    const found = vehicles.value ?? []
+    vehicle.value ??= found.find(({ id }) => id === given.vehicle) ?? (found.length === 1 ? found[0] : null)
+  }
   watch(
     () => customer.value?.id,
-    async (customerId) => {
-      vehicles.value = undefined
+    (customerId) => {
       if (vehicle.value?.customerId !== customerId) vehicle.value = null
-      if (!customerId) return
-      const where = { deleted: false, customerId }
-      vehicles.value = await latestVehicles(() => Vehicle.find({ filter: { where } })).catch(() => undefined)
-      if (vehicles.value?.length === 1) vehicle.value ??= vehicles.value[0]!
+      void readVehicles()
     },
   )
   const latestOrders = useLatest()
@@ -55,7 +69,7 @@ export function useVisit() {
     () => vehicle.value?.id,
     async (vehicleId) => {
       previousOrders.value = []
-      if (vehicleId) previousOrders.value = await latestOrders(() => readOrders(vehicleId)).catch(() => [])
+      previousOrders.value = await latestOrders(async () => (vehicleId ? readOrders(vehicleId) : [])).catch(() => [])
     },
   )
   watch([customer, vehicle], () => setQuery({ customerId: customer.value?.id, vehicleId: vehicle.value?.id }))
@@ -79,15 +93,12 @@ export function useVisit() {
     await takeVehicle(created)
   }
 
-  const { run: open } = useAction(async (customerId: number, vehicleId: number) => {
-    const known = vehicleId ? await Vehicle.findById({ id: vehicleId }) : null
-    if (known && !customerId) return findVehicle(known)
-    const found = await Company.customers({ filter: { where: { id: customerId }, limit: 1 } })
-    customer.value = found[0] ?? null
-    vehicle.value = known
+  const { run: open } = useAction(async () => {
+    if (!given.customer) return findVehicle(await Vehicle.findById({ id: given.vehicle }))
+    const [found] = await Company.customers({ filter: { where: { id: given.customer }, limit: 1 } })
+    customer.value = found
   })
-  const given = { customer: Number(param('customerId')), vehicle: Number(param('vehicleId')) }
-  if (given.customer || given.vehicle) void open(given.customer, given.vehicle)
+  if (given.customer || given.vehicle) void open()
 
   return { customer, vehicle, vehicles, previousOrders, isInWorkshop, findVehicle, createVehicle }
 }
