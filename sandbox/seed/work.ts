@@ -61,7 +61,7 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
       kilometers: vehicle.kilometers ?? 0,
       measurementType: 'Kilómetros',
       gas: '2',
-      deliveryPerson: `${customer.name} ${customer.lastname}`.trim(),
+      deliveryPerson: `${customer.name} ${customer.lastname ?? ''}`.trim(),
       inspection: {},
       images: [],
       pins: 0,
