@@ -20,5 +20,7 @@ export async function tell(notice: Omit<Question<'accept'>, 'buttons'>): Promise
 }
 
 /** The record of a screen is gone. */
-export const tellMissing = () =>
-  tell({ title: 'ALERTS.NO_REGISTER', text: 'ALERTS.NO_REGISTER_FOUND', icon: 'warning' })
+export async function tellMissing(): Promise<void> {
+  const buttons = { ok: 'CHECKUP_VALUES.OK' }
+  await choose({ title: 'ALERTS.NO_REGISTER', text: 'ALERTS.NO_REGISTER_FOUND', icon: 'error', buttons })
+}
