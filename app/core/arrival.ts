@@ -26,7 +26,7 @@ async function lookForDemoData() {
 function tellBranch() {
   if (!LocalStorageService.getData().branchEntered) return
   LocalStorageService.setItem('branchEntered', false)
-  toast('Cambio de sucursal', { title: 'Listo' })
+  toast('ALERTS.CHANGE_BRANCH', { title: 'App.Frame.DONE' })
 }
 
 /** The screens that a workshop opens first. No tap should wait for their code. */
