@@ -65,16 +65,16 @@ export function useReception(drawing: Ref<{ send: () => Promise<string> } | null
   readOffered().catch(() => undefined)
   /** Those to be quoted to the customer. */
   const packages = ref<BasePackage[]>([])
-  const { run: suggest, busy: suggesting } = useAction(async () => {
-    const offered = await readOffered()
-    const { kilometers } = order
+  const { run: awaitOffered, busy: suggesting } = useAction(readOffered)
+  async function suggest() {
+    if (!(await awaitOffered())) return
     const chosen = await openDialog(ModalSuggestedPackages, {
       previousOrders: visit.previousOrders.value,
-      offered,
-      kilometers,
+      offered: await readOffered(),
+      kilometers: order.kilometers,
     })
     if (chosen) packages.value = chosen
-  })
+  }
 
   const budgetId = Number(param('budgetId')) || undefined
   const quote = ref<Budget>()
