@@ -98,6 +98,20 @@ test('a record names only documents that arrived; a refused one is sent again in
   expect(await (await page.request.get(stored!)).text()).toBe('%PDF-1.4')
 })
 
+test('a checklist is changed without losing the keys of its items', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('tests/pages/?Files')
+  await page.getByRole('button', { name: 'Editar plantilla' }).click()
+  await expect(page.getByRole('switch', { name: 'Luces' })).toBeChecked()
+  await page.getByRole('switch', { name: 'Todos' }).click()
+  await page.getByRole('switch', { name: 'Radio' }).click()
+  await page.getByRole('button', { name: 'Eliminar Tarjeta de circulación' }).click()
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  const items = page.locator('main li')
+  await expect(items).toHaveCount(28)
+  await expect(items.last()).toHaveText('Objetos de valor 1735689600000-1')
+})
+
 test('a SAT key is typed or found in the catalogue, and counts only with a unit', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
   await page.goto('tests/pages/?Files')
