@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { ApiError } from '@api/http'
 import type { Service } from '@api/models/services'
 import { store, stored } from '@/core/storage'
 
@@ -40,16 +41,25 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
 
   async function carryOut(change: Change): Promise<Service> {
     const { way, order, to, answers } = change
-    const result = await ways[way]!(order, to as never, async (request, send) => {
-      if (!(request in answers)) {
-        answers[request] = (await send()) ?? null
-        begun.set(order.id, change)
-        keep()
-      }
-      return answers[request] as never
-    })
-    forgetChange(order.id)
-    return result
+    try {
+      const result = await ways[way]!(order, to as never, async (request, send) => {
+        if (!(request in answers)) {
+          // Before it is sent: the page may be closed while the answer is on its way.
+          begun.set(order.id, change)
+          keep()
+          answers[request] = (await send()) ?? null
+          keep()
+        }
+        return answers[request] as never
+      })
+      forgetChange(order.id)
+      return result
+    } catch (error) {
+      const unanswered = error instanceof ApiError && !error.status
+      // Refused as a whole.
+      if (!unanswered && !Object.keys(answers).length) forgetChange(order.id)
+      throw error
+    }
   }
 
   /** Gives the changed order, or undefined while another change of it is running. */
@@ -75,10 +85,10 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
     }
   }
 
-  /** Whether the last change of an order was saved only in part. */
+  /** Whether the last change of an order was saved only in part, or nobody knows because the connection broke. */
   function isHalfDone(id: number) {
     const last = begun.get(id)
-    return !running.has(id) && !!last && hasChanged(last)
+    return !running.has(id) && !!last && (hasChanged(last) || !Object.keys(last.answers).length)
   }
   function finishChange(id: number) {
     const { way, order, to, name } = begun.get(id)!
