@@ -57,7 +57,8 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
 }) => {
   await sandbox.login(page, 'owner')
   await page.setViewportSize(phone)
-  await page.goto('./#/app/services/new')
+  await page.goto('./#/app/services/list')
+  await page.getByRole('button', { name: 'Recibir Vehículo' }).click()
   await page.getByLabel('placas, VIN o alias').fill('plk-42')
   await page.getByRole('option', { name: 'Nissan Versa' }).click()
   await expect(page.getByText('Ana López')).toBeVisible()
@@ -85,11 +86,15 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   expect(sent).toMatchObject({ upload: 4, services: 2 })
 
   await expect(page.getByRole('dialog')).toContainText('Orden Creada')
-  await page.keyboard.press('Escape')
+  // The way back closes the question first, and then leaves out the form.
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await expect(page.getByRole('group', { name: 'Luces', exact: true })).toContainText('Dañado')
   await expect(page.getByRole('main')).toContainText('15000 Kilómetros')
   await expect(page.getByRole('main')).toContainText('3/4')
   expect(await marksOf(page, [0.35, 0.45, 0.55, 0.65])).toEqual([false, true, true, false])
+  await page.goBack()
+  await expect(page).toHaveURL(/list/)
 })
 
 test('the order opens even if what should follow from it fails, and says what is missing', async ({

@@ -58,7 +58,14 @@ const text = (query: Query) =>
   )
 
 /** Opens a screen by the name of its state. Nothing happens if its address is already shown. */
-export async function go(
+export const go = (state: string, params?: RouteParamsRawGeneric, query?: Query, handedOver?: Extras) =>
+  open('push', state, params, query, handedOver)
+
+/** Opens a screen in place of a form that has served: the way back does not lead to an empty one. */
+export const goOn: typeof go = (state, params, query, handedOver) => open('replace', state, params, query, handedOver)
+
+async function open(
+  way: 'push' | 'replace',
   state: string,
   params: RouteParamsRawGeneric = {},
   query: Query = {},
@@ -68,7 +75,7 @@ export async function go(
   given = { path: target.fullPath, extras: handedOver }
   moving.value = true
   // Whatever keeps the screen from opening has been told.
-  await router.push(target).catch(() => undefined)
+  await router[way](target).catch(() => undefined)
 }
 
 let changing = Promise.resolve()
