@@ -21,3 +21,20 @@ test('the answer to a quote is told until somebody opens its order or logs out',
   await expect(page).toHaveURL(/login$/)
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
+
+test('quality calls stay over every screen until somebody has read them', async ({ page, sandbox }) => {
+  const calls = ['OT-1', 'OT-2'].map((order) => ({ customerName: 'Ana', customerPhone: '55', order, price: 0 }))
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/welcome')
+  const dialog = (text: string) => page.getByRole('dialog').filter({ hasText: text }).first()
+  // The live channel opens in its own time.
+  await expect(async () => {
+    await sandbox.emit(`/Reminders/${sandbox.account('owner').id}/POST`, [calls[0]])
+    await expect(dialog('OT-1')).toContainText('$0.00', { timeout: 500 })
+  }).toPass()
+  await sandbox.emit(`/Reminders/${sandbox.account('owner').id}/POST`, [calls[1]])
+  await dialog('OT-2').getByRole('button', { name: 'Ver Servicios' }).click()
+  await expect(page).toHaveURL(/services\/list/)
+  await expect(dialog('OT-2')).toHaveCount(0)
+  await expect(dialog('OT-1')).toBeVisible()
+})
