@@ -13,7 +13,7 @@ export const itemsFor = <T extends { vehicleTypeShow?: number[] }>(
 type Received = Pick<Service, 'receptionTemplate' | 'receptionTemplateId'>
 
 async function readTemplate({ receptionTemplateId }: Received) {
-  const templates = await ConfigItemsService.getItem<ReceptionTemplate[]>(TEMPLATES).catch(() => undefined)
+  const templates = await ConfigItemsService.getItem<ReceptionTemplate[]>(TEMPLATES)
   return templates?.find(({ id }) => String(id) === String(receptionTemplateId))
 }
 
