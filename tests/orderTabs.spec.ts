@@ -137,6 +137,7 @@ test('the partner edition sends its quality sheet once, and then only shows it',
   await page.evaluate((id) => (location.hash = `#/app/services/${id}/show?activeTab=8`), orderId)
   await page.getByLabel('Solución').fill('Cambio de filtros')
   await page.getByRole('radio', { name: 'Revisar llantas y rines: Reemplazar' }).click()
+  await page.getByLabel('Autoriza Control de Calidad').press('Enter')
 
   const send = page.getByRole('button', { name: 'Guardar y enviar al cliente' })
   await sandbox.next({ method: 'POST', path: '*saveAndSendQA', status: 500 })
