@@ -57,9 +57,10 @@ test('a long name is cut in the field and whole under the pointer', () => {
 test('asks the server from the third letter on, and only the newest answer counts', async () => {
   const answers: ((found: Customer[]) => void)[] = []
   const search = vi.fn(() => new Promise<Customer[]>((resolve) => answers.push(resolve)))
-  const { type, offered } = show({ search })
+  const { type, offered } = show({ search, options: [maria] })
   await type('ma')
   expect(search).not.toHaveBeenCalled()
+  expect(offered()).toEqual([])
   await type('mar')
   await type('mari ru')
   expect(search.mock.calls).toEqual([[['mar']], [['mari', 'ru']]])

@@ -36,7 +36,9 @@ export function useNewEmployee(close: (employee: Employee) => void) {
     {
       done: 'ALERTS.CREATED_REGISTER',
       failed: (error) =>
-        error instanceof ApiError && error.status === 422 ? 'Common.USER_ALREADYEXIST' : 'Common.DEFAULT_ERROR_MSG',
+        created && error instanceof ApiError && error.status === 422
+          ? 'Common.USER_ALREADYEXIST'
+          : 'Common.DEFAULT_ERROR_MSG',
     },
   )
   return { employee, user, roles, employeeRules, userRules, valid, save, busy }
