@@ -105,6 +105,8 @@ test('a refused new customer can be saved again with everything typed', async ({
   await page.getByRole('button', { name: 'Nuevo', exact: true }).click()
   await expect(page.getByLabel('Nombre *')).toBeFocused()
   await page.keyboard.type('Rosa')
+  // A stray click beside the form.
+  await page.mouse.click(5, 5)
   await page.getByLabel('Celular').fill('5512345678')
   await sandbox.next({ method: 'POST', path: '*customers', status: 500, delay: 300 })
   await page.keyboard.press('Enter')
