@@ -83,7 +83,9 @@ test('a message leaves only with its photo, reaches the customer once and can be
   // Another tab in between loses nothing.
   await page.getByRole('tab', { name: 'Entrega' }).click()
   await page.getByRole('tab', { name: 'Mensajes' }).click()
+  await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
   await send.click()
+  await page.getByRole('alert').filter({ hasText: 'no se pudo avisar al cliente' }).click()
   await page.getByRole('button', { name: 'OK' }).click()
   await expect(page.getByRole('tab', { name: 'Mensajes (7)' })).toBeVisible()
   await expect(note.getByRole('button', { name: 'Imágenes 1' })).toBeVisible()

@@ -3,8 +3,9 @@ import { uid } from 'quasar'
 import { Company } from '@api/models/accounts'
 import { Note } from '@api/models/messages'
 import type { Service } from '@api/models/services'
-import { useAction } from '@/core/action'
+import { isTold, useAction } from '@/core/action'
 import { choose } from '@/core/questions'
+import { toast } from '@/core/toasts'
 import { useUploads, type UploadRules } from './useUploads'
 
 export type Writer = 'workshop' | 'customer'
@@ -27,14 +28,13 @@ const rules: Record<Writer, UploadRules> = {
 const extension = ({ type }: File) => type.split('/').pop()!.replace('quicktime', 'mov')
 
 const create: Record<Writer, (note: Partial<Note>, order: NotedOrder) => Promise<Note>> = {
-  async workshop(fields, { id, labour }) {
-    const note = await Company.notes.create({ ...fields, isCustomer: false })
-    const sendPush = { type: 2, message: 'Tu taller agregó una nota en tu servicio automotriz' }
-    // The note is there, whether or not the customer's phone hears of it.
-    Company.services.updateById({ fk: id }, { sendPush, labour: labour || 0 }).catch(() => undefined)
-    return note
-  },
+  workshop: (fields) => Company.notes.create({ ...fields, isCustomer: false }),
   customer: (fields, { companyId }) => Note.create({ ...fields, companyId, isCustomer: true }),
+}
+
+function notifyCustomer({ id, labour }: NotedOrder) {
+  const sendPush = { type: 2, message: 'Tu taller agregó una nota en tu servicio automotriz' }
+  return Company.services.updateById({ fk: id }, { sendPush, labour: labour || 0 })
 }
 
 /** A note about an order while it is written. It is only created once all its files have arrived. */
@@ -53,9 +53,21 @@ export function useNote(order: NotedOrder, writer: Writer, sent: (note: Note) =>
     text.value = ''
     isInternal.value = false
     uploads.clear()
+    await notify()
+  })
+
+  /** The note is there and must not be sent again, whether or not the customer hears of it. */
+  async function notify() {
+    try {
+      if (writer === 'workshop') await notifyCustomer(order)
+    } catch (error) {
+      const retry = { time: 0, button: 'App.Files.RETRY', closable: true, onTap: notify }
+      if (!isTold(error)) toast('App.Files.NOT_NOTIFIED', { kind: 'error', ...retry })
+      return
+    }
     const buttons = { ok: 'CHECKUP_VALUES.OK' }
     void choose({ title: 'Common.READY', text: 'ALERTS.NOTE_SENDED', icon: 'success', buttons })
-  })
+  }
 
   return { text, isInternal, uploads, send, busy }
 }
