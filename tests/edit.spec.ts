@@ -37,6 +37,17 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await page.goto(`./#/app/services/${id}/edit?budget=true`)
   await expect(total(page)).toHaveText('$344.52')
 
+  // What is given up leaves nothing behind, not even a price that no longer follows the lines.
+  const manualPrice = page.getByRole('switch', { name: 'Fijar Precio Manualmente' })
+  await button(page, 'Editar Luces').click()
+  await manualPrice.click()
+  await field(page, 'Precio de Reparación').fill('500')
+  await button(page, 'Cancelar edición').click()
+  await expect(total(page)).toHaveText('$344.52')
+  await button(page, 'Editar Luces').click()
+  await expect(manualPrice).not.toBeChecked()
+  await button(page, 'Cancelar edición').click()
+
   await button(page, 'Agregar Nueva Reparación').click()
   await field(page, 'Agrega un nombre a la reparación').fill('Frenos')
   await button(page, 'Refacción').click()

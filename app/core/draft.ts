@@ -8,6 +8,12 @@ export function deepCopy<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, deepCopy(part)])) as T
 }
 
+/** Makes a record what its copy says it was: fields that it has got since then go again. */
+export function restore<T extends object>(record: T, before: T) {
+  for (const field of Object.keys(record)) if (!(field in before)) Reflect.deleteProperty(record, field)
+  Object.assign(record, before)
+}
+
 /** A copy to edit: the record itself stays as it is until the draft is saved. `reset` copies it anew. */
 export function useDraft<T>(record: MaybeRefOrGetter<T>) {
   const copy = () => deepCopy(toValue(record))

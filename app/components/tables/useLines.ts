@@ -1,4 +1,5 @@
 import { nextTick, shallowReactive, toRaw } from 'vue'
+import { restore } from '@/core/draft'
 
 interface Editing<L> {
   /** Added here and not accepted yet: Escape takes it away again. */
@@ -49,8 +50,7 @@ export function useLines<L extends object>(lines: () => L[]) {
   function cancel(line: L) {
     const { before } = find(line) ?? {}
     if (!before || isNew(line)) return takeOut(line)
-    for (const field of Object.keys(line)) if (!(field in before)) Reflect.deleteProperty(line, field)
-    Object.assign(line, before)
+    restore(line, before)
     close(line)
   }
 
