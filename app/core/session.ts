@@ -20,6 +20,9 @@ export const currentUser = reactive({}) as CurrentUser
 let loaded = false
 export const isLoaded = () => loaded
 
+/** Counts the accounts taken up and dropped. What was begun for an earlier one must not go on. */
+let session = 0
+
 /** The account holds records made for trying out, which its header offers to delete. */
 export const hasDemoData = ref(false)
 
@@ -49,6 +52,7 @@ export const currentUserService = {
 Object.assign(currentUser, JSON.parse(stored(STORED) ?? '{}'))
 
 function dropAccount() {
+  session++
   loaded = false
   hasDemoData.value = false
   closeChannel()
@@ -94,8 +98,8 @@ export async function enter(fromLogin = false): Promise<string | undefined> {
   if (!currentUser.active) return turnAway()
   void openChannel()
   const first = firstScreen(currentUser, fromLogin)
-  const { id } = currentUser
-  void import('./arrival').then(({ arrive }) => currentUser.id === id && arrive(first, fromLogin))
+  const mine = session
+  void import('./arrival').then(({ arrive }) => mine === session && arrive(first, fromLogin))
   return first
 }
 
