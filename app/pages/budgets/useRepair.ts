@@ -136,22 +136,18 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
 
   const copy = <L extends PartLine | LabourLine>({ id: _, createdAt: __, toEdit: ___, ...line }: L) =>
     ({ ...line }) as L
-  function duplicatePart(line: PartLine) {
-    partLines.add(copy(line), false)
-    calculate()
-  }
-  function duplicateLabour(line: LabourLine) {
-    labourLines.add(copy(line), false)
-    calculate()
-  }
-  function cancelPart(line: PartLine) {
-    partLines.cancel(line)
-    calculate()
-  }
-  function cancelLabour(line: LabourLine) {
-    labourLines.cancel(line)
-    calculate()
-  }
+  /** The price follows what is done to the lines of either kind. */
+  const priced = <L extends PartLine | LabourLine>(lines: ReturnType<typeof useLines<L>>) => ({
+    ...lines,
+    duplicate(line: L) {
+      lines.add(copy(line), false)
+      calculate()
+    },
+    cancel(line: L) {
+      lines.cancel(line)
+      calculate()
+    },
+  })
 
   /** A line that the order has stored is only marked: the save of the screen takes it away. */
   async function removePart(line: PartLine) {
@@ -194,20 +190,16 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
     providers,
     employees,
     parts: {
-      ...partLines,
+      ...priced(partLines),
       shown: parts,
       accept: acceptPart,
-      cancel: cancelPart,
-      duplicate: duplicatePart,
       remove: removePart,
       pick: pickedPart,
     },
     masters: {
-      ...labourLines,
+      ...priced(labourLines),
       shown: masters,
       accept: acceptLabour,
-      cancel: cancelLabour,
-      duplicate: duplicateLabour,
       remove: removeLabour,
       pick: pickedLabour,
     },
