@@ -3,7 +3,7 @@ import type { FastifyRequest } from 'fastify'
 import type { ModelName } from '../api/relations'
 import type { RecordOf } from '../api/resource'
 import type { Caller } from './rules'
-import { Refusal, type Row, type World } from './world'
+import { Refusal, type Row, type Stored, type World } from './world'
 
 type Account = RecordOf<'Company'>
 
@@ -44,11 +44,11 @@ export function callerOf(world: World, token: string | undefined): Caller | unde
 }
 
 /** The account that a record belongs to; makes and postal codes belong to none. */
-export const ownerOf = (model: ModelName, row: Row) =>
-  (model === 'Company' ? row.id : row.companyId) as number | null | undefined
+export const ownerOf = (model: ModelName, record: Stored) =>
+  (model === 'Company' ? record.id : (record as Row).companyId) as number | null | undefined
 
-export const mayUse = (by: Caller, model: ModelName, row: Row) => {
-  const owner = ownerOf(model, row)
+export const mayUse = (by: Caller, model: ModelName, record: Stored) => {
+  const owner = ownerOf(model, record)
   return owner === undefined || owner === null || by.group.has(owner)
 }
 
@@ -59,7 +59,7 @@ export function reach<M extends ModelName>(
   id: unknown,
 ): RecordOf<M> {
   const found = world.get(model, id)
-  const mine = found && (!by || mayUse(by, model, found as unknown as Row))
+  const mine = found && (!by || mayUse(by, model, found))
   if (found && !mine && model === 'Company') throw new Refusal(403, 'This account belongs to another group')
   if (!found || !mine) throw new Refusal(404, `No such ${model}`)
   return found

@@ -17,22 +17,23 @@ if (values.data) {
   if (existsSync(file)) world.load(JSON.parse(await readFile(file, 'utf8')) as Saved)
   else await reset(world, files)
   let waiting: NodeJS.Timeout | undefined
-  const save = async () => {
-    waiting = undefined
+  let saving = Promise.resolve()
+  const write = async () => {
     await writeFile(`${file}.new`, JSON.stringify(world))
     await rename(`${file}.new`, file)
   }
-  let saving = Promise.resolve()
-  const later = () => {
-    waiting ??= setTimeout(() => (saving = saving.then(save)), 200)
+  const save = () => {
+    clearTimeout(waiting)
+    waiting = undefined
+    return (saving = saving.then(write))
   }
-  world.onChange = later
-  later()
+  world.onChange = () => {
+    waiting ??= setTimeout(save, 200)
+  }
+  world.onChange()
+  // Ctrl+C brings both signals, and two writes at once would spoil the file.
   for (const signal of ['SIGINT', 'SIGTERM'] as const)
-    process.once(signal, () => {
-      clearTimeout(waiting)
-      void saving.then(save).finally(() => process.exit())
-    })
+    process.once(signal, () => void save().finally(() => process.exit()))
 } else await reset(world, files)
 
 const app = await createServer(world, files)

@@ -1,7 +1,7 @@
 import { relationsOf, type ModelName } from '../api/relations'
 import { lowerFirst, relationKey } from './keys'
 import { derivedOf } from './rules'
-import { Refusal, type Row, type World } from './world'
+import { Refusal, type Row, type Stored, type World } from './world'
 
 export interface Query {
   where?: Condition
@@ -59,8 +59,8 @@ const operators: Record<string, (stored: unknown, wanted: unknown) => boolean> =
 }
 
 /** A field as the server answers it: some are computed anew each time. */
-const value = (world: World, model: ModelName, row: Row, field: string) =>
-  derivedOf(model).get(field)?.(row, world) ?? row[field]
+const value = (world: World, model: ModelName, record: Stored, field: string) =>
+  derivedOf(model).get(field)?.(record as Row, world) ?? (record as Row)[field]
 
 const isObject = (value: unknown): value is Condition =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -100,36 +100,42 @@ export function checkQuery(model: ModelName, query: unknown) {
   }
 }
 
-export function matches(world: World, model: ModelName, row: Row, where: Condition = {}): boolean {
+export function matches(world: World, model: ModelName, record: Stored, where: Condition = {}): boolean {
   return Object.entries(where).every(([field, wanted]) => {
-    if (field === 'and') return (wanted as Condition[]).every((part) => matches(world, model, row, part))
-    if (field === 'or') return (wanted as Condition[]).some((part) => matches(world, model, row, part))
-    const stored = value(world, model, row, field)
+    if (field === 'and') return (wanted as Condition[]).every((part) => matches(world, model, record, part))
+    if (field === 'or') return (wanted as Condition[]).some((part) => matches(world, model, record, part))
+    const stored = value(world, model, record, field)
     if (missing(wanted) || typeof wanted !== 'object') return equal(stored, wanted)
     return Object.entries(wanted).every(([name, operand]) => operators[name]!(stored, operand))
   })
 }
 
 /** Answers "field ASC" and "field desc"; what does not know the field keeps the order of the ids. */
-function sorted(world: World, model: ModelName, rows: Row[], order = 'id ASC'): Row[] {
+function sorted(world: World, model: ModelName, records: Stored[], order = 'id ASC'): Stored[] {
   const [field = 'id', direction = 'asc'] = order.trim().split(/\s+/)
   const sign = direction.toLowerCase() === 'desc' ? -1 : 1
   const rank = (v: unknown) => (missing(v) ? 0 : 1)
-  return rows
-    .map((row) => ({ row, key: value(world, model, row, field) }))
+  return records
+    .map((record) => ({ record, key: value(world, model, record, field) }))
     .sort((a, b) => {
-      if (missing(a.key) || missing(b.key)) return sign * (rank(a.key) - rank(b.key)) || a.row.id - b.row.id
+      if (missing(a.key) || missing(b.key)) return sign * (rank(a.key) - rank(b.key)) || a.record.id - b.record.id
       const difference =
         typeof a.key === 'number' && typeof b.key === 'number'
           ? a.key - b.key
           : String(a.key).localeCompare(String(b.key), 'es')
-      return sign * difference || a.row.id - b.row.id
+      return sign * difference || a.record.id - b.record.id
     })
-    .map(({ row }) => row)
+    .map(({ record }) => record)
 }
 
 /** The records at the other end of a relation, with their model. */
-export function related(world: World, owner: ModelName, row: Row, name: string): { model: ModelName; rows: Row[] } {
+export function related(
+  world: World,
+  owner: ModelName,
+  record: Stored,
+  name: string,
+): { model: ModelName; rows: Row[] } {
+  const row = record as Row
   const relation = relationsOf(owner)[name]!
   const key = relationKey(owner, name, relation)
   if (relation.kind === 'belongsToAny') {
@@ -154,7 +160,8 @@ export function related(world: World, owner: ModelName, row: Row, name: string):
 }
 
 /** A record as it is answered. */
-export function view(world: World, model: ModelName, row: Row, query: Query = {}): Record<string, unknown> {
+export function view(world: World, model: ModelName, record: Stored, query: Query = {}): Record<string, unknown> {
+  const row = record as Row
   const { fields } = query
   const answer: Record<string, unknown> = {}
   const kept = Object.entries(fields ?? {})
@@ -178,11 +185,11 @@ export function view(world: World, model: ModelName, row: Row, query: Query = {}
 }
 
 /** The records that a filter picks, in its order, as they are answered. */
-export function list(world: World, model: ModelName, rows: Row[], query: Query = {}) {
+export function list(world: World, model: ModelName, records: Stored[], query: Query = {}) {
   const found = sorted(
     world,
     model,
-    rows.filter((row) => matches(world, model, row, query.where)),
+    records.filter((record) => matches(world, model, record, query.where)),
     query.order,
   )
   const start = Number(query.skip) || 0

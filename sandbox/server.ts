@@ -1,19 +1,16 @@
 import multipart from '@fastify/multipart'
 import Fastify, { type FastifyReply, type FastifyRequest } from 'fastify'
-import { models, relationsOf, type ModelName } from '../api/relations'
+import { models, type ModelName } from '../api/relations'
 import { remotes } from '../api/resource'
 import './interface'
-import { callerOf, mayUse, reach, setPassword, tokenOf } from './access'
+import { callerOf, reach, setPassword, tokenOf } from './access'
 import { addControls } from './controls'
 import { addFiles, type Files } from './files'
 import { operations, type Operation } from './operations'
-import { lowerFirst, relationKey } from './keys'
-import { checkQuery, checkWhere, list, matches, related, view, type Query } from './query'
 import { addRealtime } from './realtime'
-import { change, create, remove } from './records'
-import type { Caller } from './rules'
+import { object, onModel, onRelation, type Request } from './resources'
 import { newDay } from './rules/money'
-import { Refusal, type Row, type World } from './world'
+import { need, Refusal, type World } from './world'
 
 /** Open to visitors, whatever token they bring. */
 const open = new Set(['POST Company', 'POST Prospect', 'GET Codigo', 'POST Note'])
@@ -35,119 +32,6 @@ const routes: Route[] = Object.entries(operations).map(([name, operation]) => {
   if (!declared.path) throw new Error(`${name} has no address`)
   return { method: declared.method ?? 'POST', model, parts: declared.path.toLowerCase().split('/').slice(1), operation }
 })
-
-function parse(text: unknown): unknown {
-  if (typeof text !== 'string' || !text) return text
-  try {
-    return JSON.parse(text)
-  } catch {
-    throw new Refusal(400, 'A filter is not JSON')
-  }
-}
-
-interface Request {
-  world: World
-  by?: Caller
-  method: string
-  query: Record<string, string | string[]>
-  body: unknown
-}
-function filterOf({ query }: Request, model: ModelName): Query {
-  const filter = parse(query.filter) || {}
-  checkQuery(model, filter)
-  return filter
-}
-function whereOf({ query }: Request): Query['where'] {
-  const where = parse(query.where) || {}
-  checkWhere(where)
-  return where as Query['where']
-}
-const object = (body: unknown) => (typeof body === 'object' && body !== null ? body : {})
-
-function need<T>(found: T | undefined, what = 'record'): T {
-  if (found === undefined) throw new Refusal(404, `No such ${what}`)
-  return found
-}
-
-function onModel(request: Request, model: ModelName, part?: string): unknown {
-  const { world, by, method, body } = request
-  const mine = () => (world.all(model) as unknown as Row[]).filter((row) => !by || mayUse(by, model, row))
-  const answer = (record: unknown) => view(world, model, record as Row, answered(model))
-  if (!part) {
-    if (method === 'GET') return list(world, model, mine(), filterOf(request, model))
-    if (method !== 'POST') return need(undefined, 'operation')
-    return Array.isArray(body)
-      ? body.map((item) => answer(create(world, model, object(item), by)))
-      : answer(create(world, model, object(body), by))
-  }
-  if (method === 'GET' && part === 'findOne')
-    return need(list(world, model, mine(), { ...filterOf(request, model), limit: 1 })[0])
-  if (method === 'POST' && part === 'upsertWithWhere') {
-    const where = whereOf(request)
-    const found = mine().find((row) => matches(world, model, row, where))
-    return answer(
-      found ? change(world, model, found as never, object(body), by) : create(world, model, object(body), by),
-    )
-  }
-  const row = reach(request, model, part) as Row
-  if (method === 'GET') return view(world, model, row, filterOf(request, model))
-  if (method === 'PATCH') return answer(change(world, model, row as never, object(body), by))
-  if (method !== 'DELETE') return need(undefined, 'operation')
-  remove(world, model, row as never, by)
-  return { count: 1 }
-}
-
-/** The calendar shows a new appointment at once, with its customer and vehicle. */
-const answered = (model: ModelName): Query => (model === 'Appointment' ? { include: ['customer', 'vehicle'] } : {})
-
-function onRelation(request: Request, owner: ModelName, id: string, written: string, fk?: string): unknown {
-  const { world, by, method, body } = request
-  const relations = relationsOf(owner)
-  const name = need(
-    Object.keys(relations).find((one) => one.toLowerCase() === written.toLowerCase()),
-    'relation',
-  )
-  const relation = relations[name]!
-  const row = reach(request, owner, id) as unknown as Row
-  if (owner === 'Company' && row.role === 1) throw new Refusal(404, 'A staff user owns no records')
-  const { model, rows } = related(world, owner, row, name)
-  const answer = (record: unknown) => view(world, model, record as Row, answered(model))
-  const many = relation.kind === 'hasMany' || relation.kind === 'hasManyThrough'
-  const add = (item: unknown) => {
-    const key = many || relation.kind === 'hasOne' ? relationKey(owner, name, relation) : ''
-    if (relation.kind !== 'hasManyThrough') return answer(create(world, model, object(item), by, { [key]: row.id }))
-    const own = owner === 'Company' ? { companyId: row.id } : {}
-    const made = create(world, model, object(item), by, own)
-    const link = { [`${lowerFirst(owner)}Id`]: row.id, [`${lowerFirst(model)}Id`]: (made as Row).id }
-    create(world, relation.through as ModelName, link, by)
-    return answer(made)
-  }
-  if (!many) {
-    const found = rows[0]
-    if (method === 'GET') return view(world, model, need(found), filterOf(request, model))
-    if (relation.kind === 'belongsTo') return need(undefined, 'operation')
-    if (method === 'POST') return add(body)
-    if (method === 'PUT') return answer(change(world, model, need(found) as never, object(body), by))
-    return need(undefined, 'operation')
-  }
-  if (fk === undefined) {
-    if (method === 'GET') return list(world, model, rows, filterOf(request, model))
-    if (method === 'POST') return Array.isArray(body) ? body.map(add) : add(body)
-    throw new Refusal(400, 'One record at a time')
-  }
-  if (method === 'GET' && fk === 'count') {
-    const where = whereOf(request)
-    return { count: rows.filter((found) => matches(world, model, found, where)).length }
-  }
-  // A branch edits vehicles that the main account made, so an account reaches its whole group by id.
-  const found =
-    owner === 'Company' ? (reach(request, model, fk) as Row) : need(rows.find((one) => one.id === Number(fk)))
-  if (method === 'GET') return view(world, model, found, filterOf(request, model))
-  if (method === 'PUT') return answer(change(world, model, found as never, object(body), by))
-  if (method !== 'DELETE') return need(undefined, 'operation')
-  remove(world, model, found as never, by)
-  return { count: 1 }
-}
 
 function routeTo(method: string, model: ModelName, parts: string[]) {
   for (const route of routes) {
@@ -195,7 +79,7 @@ async function answer(world: World, files: Files, request: FastifyRequest, reply
   if (!by && method === 'PATCH' && parts.length === 1)
     return resetPassword(world, request.headers.authorization, Number(first), body)
   if (!by) throw new Refusal(401, 'Authorization Required')
-  if (parts.length > 3) return need(undefined, 'operation')
+  if (parts.length > 3) throw new Refusal(404, 'No such operation')
   return second === undefined ? onModel(incoming, model, first) : onRelation(incoming, model, first!, second, third)
 }
 

@@ -2,8 +2,12 @@ import { randomUUID } from 'node:crypto'
 import type { ModelName } from '../api/relations'
 import type { RecordOf } from '../api/resource'
 
-/** Any stored record. Fields that begin with "_" never leave the server. */
-export type Row = Record<string, unknown> & { id: number }
+/** A stored record of whatever model. */
+export interface Stored {
+  id: number
+}
+/** The same, for code that reads its fields by name. Those that begin with "_" never leave the server. */
+export type Row = Record<string, unknown> & Stored
 
 export interface Message {
   kind: 'reset' | 'service' | 'budget' | 'survey' | 'appointment' | 'push'
@@ -48,6 +52,12 @@ export class Refusal extends Error {
   ) {
     super(message)
   }
+}
+
+/** What was found; nothing at all is an error. */
+export function need<T>(found: T | undefined, what = 'record'): T {
+  if (found === undefined) throw new Refusal(404, `No such ${what}`)
+  return found
 }
 
 function file(row: Row, key: string, index: Map<unknown, Row[]>) {

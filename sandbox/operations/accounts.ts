@@ -5,7 +5,7 @@ import { csvRows } from '../csv'
 import { view } from '../query'
 import { change, create, remove } from '../records'
 import { moveMoney } from '../rules/money'
-import { Refusal, type Row } from '../world'
+import { Refusal } from '../world'
 import type { Context, Operations } from './index'
 import { search } from './search'
 
@@ -39,7 +39,7 @@ export const accounts: Operations = {
     open: true,
     run: ({ world, body }) => {
       const found = login(world, body)
-      return { id: world.newToken(found.id), userId: found.id, user: view(world, 'Company', found as unknown as Row) }
+      return { id: world.newToken(found.id), userId: found.id, user: view(world, 'Company', found) }
     },
   },
   'Company.logout': {
@@ -56,7 +56,7 @@ export const accounts: Operations = {
       setPassword(world, by!.account.id, body.newPassword)
     },
   },
-  'Company.current': { run: ({ world, by }) => view(world, 'Company', by!.account as unknown as Row) },
+  'Company.current': { run: ({ world, by }) => view(world, 'Company', by!.account) },
   'Company.forgotPassword': { open: true, run: (context) => sendReset(context, 'Company', 'resetPassword') },
   'CustomerApp.forgotPassword': {
     open: true,
@@ -68,7 +68,7 @@ export const accounts: Operations = {
       const branch = reach(context, 'Company', params.id)
       if (branch.masterCompanyId !== dataAccount(by!.account)) throw new Refusal(403, 'Not a branch of this account')
       const accessToken = { id: world.newToken(branch.id), userId: branch.id }
-      return { accessToken, user: view(world, 'Company', branch as unknown as Row) }
+      return { accessToken, user: view(world, 'Company', branch) }
     },
   },
   'Company.findByEmailUsername': {
@@ -94,8 +94,8 @@ export const accounts: Operations = {
         const services = onFloor
           .filter((order) => order.vehicleId === id)
           .sort((a, b) => Date.parse(String(a.date)) - Date.parse(String(b.date)))
-          .map((order) => view(world, 'Service', order as unknown as Row))
-        return [{ ...view(world, 'Vehicle', vehicle as unknown as Row, { include: 'customer' }), services }]
+          .map((order) => view(world, 'Service', order))
+        return [{ ...view(world, 'Vehicle', vehicle, { include: 'customer' }), services }]
       })
     },
   },

@@ -1,6 +1,5 @@
 import type { BasePackage } from '../../api/models/catalogue'
 import { view } from '../query'
-import type { Row } from '../world'
 import type { Operations } from './index'
 
 const part = (name: string, quantity: number, price: number) => ({ name, quantity, price, subtotal: price * quantity })
@@ -54,7 +53,7 @@ export const catalogue: Operations = {
       const account = world.get('Company', by!.dataAccount)
       const parts = world.having('DefaultPart', 'companyId', account?.masterCompanyId ?? by!.dataAccount)
       return {
-        data: parts.filter((one) => !one.deleted).map((one) => view(world, 'DefaultPart', one as unknown as Row)),
+        data: parts.filter((one) => !one.deleted).map((one) => view(world, 'DefaultPart', one)),
       }
     },
   },

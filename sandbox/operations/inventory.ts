@@ -5,7 +5,7 @@ import { change, create } from '../records'
 import type { Caller } from '../rules'
 import { adjustStock } from '../rules/inventory'
 import { moveStock, returnLine } from '../rules/stock'
-import type { Row, World } from '../world'
+import type { World } from '../world'
 import type { Operations } from './index'
 
 type Part = RecordOf<'Part'>
@@ -13,8 +13,7 @@ type Transfer = RecordOf<'Transfer'>
 /** Kept by the server alone: the line has left the sender, and has reached the receiver. */
 type TransferLine = RecordOf<'TransferItems'> & { _sent?: boolean; _arrived?: boolean }
 
-const answer = (world: World, found: Transfer, include?: string) =>
-  view(world, 'Transfer', found as unknown as Row, { include })
+const answer = (world: World, found: Transfer, include?: string) => view(world, 'Transfer', found, { include })
 
 /** The receiver's part with the same SKU, else a copy of the sender's without any stock. */
 function receiversPart(world: World, by: Caller | undefined, line: TransferLine, companyId: number): Part {
@@ -77,7 +76,7 @@ export const inventory: Operations = {
           if (line && by!.group.has(line.companyId!))
             world.set('Service_parts', line, { stockentryId: entry.id, invoiceId: entry.invoiceId })
         }
-        return view(world, 'Stockentry', entry as unknown as Row, { include: 'service_parts' })
+        return view(world, 'Stockentry', entry, { include: 'service_parts' })
       }),
   },
   'Transfer.findByCode': {

@@ -2,7 +2,7 @@ import { differenceInCalendarDays, startOfDay } from 'date-fns'
 import type { Balance, CommissionRow, MoneyMovement, PayableLine, ReceivableLine } from '../../api/models/platform'
 import type { RecordOf } from '../../api/resource'
 import { list, matches, view } from '../query'
-import type { Row, World } from '../world'
+import type { World } from '../world'
 import type { Context, Operations } from './index'
 
 type Service = RecordOf<'Service'>
@@ -21,7 +21,7 @@ const within = ({ body }: Context) => {
 
 /** A record as the screens see it, with the amounts that are computed. */
 const seen = <T extends { id: number }>(world: World, model: 'Service' | 'PromissoryNote' | 'CreditMemo', record: T) =>
-  view(world, model, record as unknown as Row) as unknown as T
+  view(world, model, record) as unknown as T
 
 /** What customers owe or have paid for: sales, and authorised orders. */
 const charged = (world: World, companyId: number) =>
@@ -43,7 +43,7 @@ function servicesStatus(context: Context) {
   const inRange = within(context)
   const rows = world
     .having('Service', 'companyId', by!.dataAccount)
-    .filter((order) => !order.deleted && inRange(order.date)) as unknown as Row[]
+    .filter((order) => !order.deleted && inRange(order.date))
   const services = list(world, 'Service', rows, { include: ['vehicle', 'customer', 'employee'], order: 'date ASC' })
   const counts: Record<string, { status: string; count: number }> = {}
   for (const order of services) {
@@ -282,7 +282,7 @@ function kardex({ world, by, body }: Context) {
     return (
       accounts.includes(row.companyId) &&
       by!.group.has(row.companyId) &&
-      matches(world, 'Kardex', row as unknown as Row, where) &&
+      matches(world, 'Kardex', row, where) &&
       any('movementTypes', row.movementType) &&
       any('partSku', row.sku) &&
       any('partIds', row.partId) &&
@@ -298,7 +298,7 @@ function kardex({ world, by, body }: Context) {
           any('cashierId', turn?.cashierId) &&
           any('turnId', order.turnId)))
     )
-  }) as unknown as Row[]
+  })
   const named = { fields: { id: true, name: true, companyName: true } }
   const accountsByName = ['person', 'company'].map((relation) => ({ relation, scope: named }))
   return { data: list(world, 'Kardex', rows, { include: ['part', ...accountsByName], order: 'createdAt DESC' }) }

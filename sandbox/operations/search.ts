@@ -31,7 +31,7 @@ export function search({ world, params }: Context): { results: unknown[] } {
       ),
     )
 
-  const { model, rows } = related(world, 'Company', owner as unknown as Row, relations[type])
+  const { model, rows } = related(world, 'Company', owner, relations[type])
   const include = [params.include ?? []].flat().filter(Boolean)
   checkQuery(model, { include })
   const results = rows
@@ -39,8 +39,8 @@ export function search({ world, params }: Context): { results: unknown[] } {
     .slice(0, 50)
     .map((row) => view(world, model, row, { include }))
   if (type === 'part' && params.searchIn !== 'stockOnly') {
-    const main = owner.masterCompanyId ?? owner.id
-    const catalogue = world.having('DefaultPart', 'companyId', main) as unknown as Row[]
+    const main = world.get('Company', owner.masterCompanyId) ?? owner
+    const catalogue = related(world, 'Company', main, 'defaultParts').rows
     for (const row of catalogue.filter(found)) results.push({ ...view(world, 'DefaultPart', row), isDefault: true })
   }
   return { results: results.slice(0, 50) }

@@ -9,15 +9,11 @@ import { change, create } from '../records'
 import type { Caller } from '../rules'
 import { setting } from '../rules/orders'
 import { updateStock } from '../rules/repairs'
-import { Refusal, type Row, type World } from '../world'
+import { need, type World } from '../world'
 import type { Context, Operation, Operations } from './index'
 
 type Service = RecordOf<'Service'>
 
-function need<T>(found: T | undefined, what = 'order'): T {
-  if (!found) throw new Refusal(404, `No such ${what}`)
-  return found
-}
 /** People of other workshops are visitors, whatever token they bring. */
 const insider = (by: Caller | undefined, { companyId }: { companyId: number }) =>
   by?.group.has(companyId) ? by : undefined
@@ -47,8 +43,7 @@ const published: Query['include'] = [
   { relation: 'notes', scope: { where: { isInternal: { neq: true } }, order: 'createdAt DESC' } },
 ]
 
-const answer = (world: World, order: Service, include?: Query['include']) =>
-  view(world, 'Service', order as unknown as Row, { include })
+const answer = (world: World, order: Service, include?: Query['include']) => view(world, 'Service', order, { include })
 
 /** An approved quote is owed, due after the customer's days of credit. */
 function owe(world: World, order: Service, by?: Caller) {

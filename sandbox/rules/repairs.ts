@@ -2,7 +2,7 @@ import type { LabourLine, PartLine, Repair } from '../../api/models/services'
 import type { RecordOf } from '../../api/resource'
 import { view } from '../query'
 import { change, create, remove } from '../records'
-import type { Row, World } from '../world'
+import type { World } from '../world'
 import type { Caller, Rules } from './index'
 import { giveBackLine, takeLine } from './stock'
 
@@ -17,7 +17,7 @@ const partsOf = (world: World, { id }: StoredRepair) => world.having('Service_pa
 const mastersOf = (world: World, { id }: StoredRepair) => world.having('Service_masters', 'servicePackageId', id)
 
 const shown = <M extends 'Service_parts' | 'Service_masters'>(model: M, lines: RecordOf<M>[], world: World) =>
-  lines.map((line) => view(world, model, line as unknown as Row) as unknown as RecordOf<M>)
+  lines.map((line) => view(world, model, line) as unknown as RecordOf<M>)
 
 const sameText = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 const samePart = (a: PartLine, b: PartLine) => sameText(a.partId, b.partId) && sameText(a.name, b.name)

@@ -4,7 +4,6 @@ import type { Bank } from '../../api/models/finance'
 import type { LabourLine, PartLine, Service } from '../../api/models/services'
 import type { Vehicle } from '../../api/models/vehicles'
 import { view } from '../query'
-import type { Row } from '../world'
 import type { Books } from './books'
 import { repair, type Draft } from './lines'
 
@@ -126,7 +125,7 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
   }
 
   function pay(order: Service, amount?: number, paymentMethod = 3) {
-    const rest = () => order.price - Number(view(world, 'Service', order as unknown as Row).payed)
+    const rest = () => order.price - Number(view(world, 'Service', order).payed)
     const note = world.having('PromissoryNote', 'documentId', order.id).find(({ deleted }) => !deleted)
     const about = { serviceId: order.id, promissoryNoteId: note?.id, turnId: order.turnId, bankId }
     return add('Spayment', { ...about, amount: amount ?? rest(), paymentMethod, concept: 'Pago del cliente' })
