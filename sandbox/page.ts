@@ -1,6 +1,6 @@
+import { escaped } from './text'
 import type { World } from './world'
 
-const escaped = (value: unknown) => String(value ?? '').replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const table = (rows: unknown[][]) =>
   `<table>${rows.map((row) => `<tr>${row.map((cell) => `<td>${escaped(cell)}</td>`).join('')}</tr>`).join('')}</table>`
 

@@ -16,7 +16,7 @@ const codes = new Set('status orderType paymentMethod companyType vehicleType ve
 /** Dated by their sender; everything else is dated by the server. */
 const dated = new Set<ModelName>(['Expense', 'Budget'])
 
-export const withoutInstructions = (line: object) =>
+const withoutInstructions = (line: object) =>
   Object.fromEntries(Object.entries(line).filter(([key]) => !instructions.has(key)))
 
 /** Relation keys and codes are numbers, however a form wrote them. */

@@ -13,7 +13,7 @@ import { search } from './search'
 export const pageOf = (reply: FastifyReply) => `${reply.request.headers.origin ?? ''}/#`
 
 /** The link with which somebody sets a new password. */
-export function sendReset({ world, body, reply }: Context, model: 'Company' | 'CustomerApp', page: string) {
+function sendReset({ world, body, reply }: Context, model: 'Company' | 'CustomerApp', page: string) {
   const email = String(body.email ?? '').toLowerCase()
   const found = (world.all(model) as { id: number; email?: string; deleted?: boolean }[]).find(
     (one) => email && one.email?.toLowerCase() === email && !one.deleted,

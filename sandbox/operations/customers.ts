@@ -1,4 +1,5 @@
 import { reach } from '../access'
+import { sum } from '../rules/money'
 import type { Message, World } from '../world'
 import { pageOf } from './accounts'
 import type { Context, Operations } from './index'
@@ -24,9 +25,7 @@ function balance(world: World, customerId: number): number {
     .having('Service', 'customerId', customerId)
     .flatMap((order) => world.having('Spayment', 'serviceId', order.id))
     .filter(fromBalance)
-  const cents = (records: { amount: number }[]) =>
-    records.reduce((total, { amount }) => total + Math.round(Number(amount) * 100), 0)
-  return (cents(refunds) - cents(payments)) / 100
+  return sum([...refunds.map(({ amount }) => amount), ...payments.map(({ amount }) => -amount)])
 }
 
 export const customers: Operations = {

@@ -3,10 +3,12 @@ import type { Files } from '../files'
 import type { Caller } from '../rules'
 import type { World } from '../world'
 import { accounts } from './accounts'
+import { balance } from './balance'
 import { catalogue } from './catalogue'
 import { customers } from './customers'
 import { inventory } from './inventory'
 import { invoicing } from './invoicing'
+import { kardex } from './kardex'
 import { reports } from './reports'
 import { services } from './services'
 
@@ -43,4 +45,6 @@ export const operations: Operations = {
   ...inventory,
   ...invoicing,
   ...reports,
+  ...balance,
+  ...kardex,
 }

@@ -1,15 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import type { RecordOf } from '../../api/resource'
 import { reach } from '../access'
-import { create } from '../records'
-import { Refusal, type World } from '../world'
 import { pdf } from '../pdf'
+import { create } from '../records'
+import { escaped } from '../text'
+import { Refusal, type World } from '../world'
 import type { Operations } from './index'
 
 type Service = RecordOf<'Service'>
 
 const text = (value: unknown) => String(value ?? '')
-const escaped = (value: unknown) => text(value).replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 function steps(world: World, companyId: number, done: string) {
   const account = world.get('Company', companyId)

@@ -9,6 +9,7 @@ import { change, create } from '../records'
 import type { Caller } from '../rules'
 import { setting } from '../rules/orders'
 import { updateStock } from '../rules/repairs'
+import { fullName } from '../text'
 import { need, type World } from '../world'
 import type { Context, Operation, Operations } from './index'
 
@@ -120,7 +121,7 @@ const document = (model: 'Service' | 'Budget', path: string, title: string): Ope
     void reply.type('application/pdf')
     return pdf([
       `${title} ${name}`,
-      [customer?.name, customer?.lastname].filter(Boolean).join(' '),
+      fullName(customer),
       [vehicle?.brand, vehicle?.subbrand, vehicle?.plates].filter(Boolean).join(' '),
     ])
   },

@@ -9,8 +9,8 @@ type Payment = RecordOf<'Spayment'>
 type Expense = RecordOf<'Expense'>
 
 /** Amounts are compared in cents: 33.30 three times is 99.90 to everybody but the machine. */
-const cents = (amount: unknown) => Math.round(Number(amount ?? 0) * 100)
-const sum = (amounts: unknown[]) => amounts.reduce((total: number, amount) => total + cents(amount), 0) / 100
+export const cents = (amount: unknown) => Math.round(Number(amount ?? 0) * 100)
+export const sum = (amounts: unknown[]) => amounts.reduce((total: number, amount) => total + cents(amount), 0) / 100
 const amounts = (records: { amount: number }[]) => records.map(({ amount }) => amount)
 const live = (expenses: Expense[]) => expenses.filter((expense) => !expense.deleted)
 
