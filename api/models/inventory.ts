@@ -1,4 +1,5 @@
 import { post, resource, type Moment, type Related } from '../resource'
+import type { Contact } from './customers'
 import type { SatKeys } from './services'
 
 declare module '../resource' {
@@ -104,13 +105,6 @@ export interface PartPartFamily extends Related<'PartPartFamily'> {
 export interface Attachment {
   name: string
   uuid: string
-}
-
-export interface Contact {
-  name?: string
-  charge?: string
-  email?: string
-  phone?: string
 }
 
 export interface Provider extends Related<'Provider'> {
