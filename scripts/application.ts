@@ -1,13 +1,13 @@
 import { preview } from 'vite'
 import { root, startSandbox } from './sandbox'
 
-/** Serves the production build, of the folder DIST if that is set, with a sandbox of its own under one address. */
-export async function startApplication() {
+/** Serves a production build, that of the folder DIST unless told otherwise, with a sandbox under the same address. */
+export async function startApplication(outDir = process.env.DIST) {
   const sandbox = await startSandbox()
   const server = await preview({
     root,
     logLevel: 'warn',
-    build: { outDir: process.env.DIST },
+    build: { outDir },
     preview: {
       port: 0,
       proxy: { '/api': sandbox.url, '/sandbox': sandbox.url, '/socket.io': { target: sandbox.url, ws: true } },

@@ -9,8 +9,7 @@ const ROUNDS = 3
 
 /** Searches the orders of a busy workshop letter by letter, where they are listed and on the board. */
 export async function orders(dist: string) {
-  process.env.DIST = dist
-  const application = await startApplication()
+  const application = await startApplication(dist)
   const browser = await chromium.launch({ executablePath: findBrowser(), chromiumSandbox: !isRoot })
   const sandbox = new Sandbox(application.url)
   const rows = []
