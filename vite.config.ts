@@ -7,7 +7,7 @@ import { defineConfig } from 'vitest/config'
 
 const folder = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 
-/** Pictures and samples are chosen by name while the application runs, so they keep their names. */
+/** Pictures are chosen by name while the application runs, so they keep their names. */
 const assets: Plugin = {
   name: 'assets',
   apply: 'build',

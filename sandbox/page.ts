@@ -29,6 +29,7 @@ export function page(world: World, password: string): string {
       `<button data-event="${escaped(JSON.stringify({ topic, payload }))}">${escaped(name)}</button>`,
   )
   return `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Sandbox</title>
+<link rel="icon" href="data:,">
 <style>body{font:15px/1.5 system-ui;margin:2rem auto;max-width:60rem;padding:0 1rem}td{padding:.2rem 1rem .2rem 0}</style>
 <h1>Sandbox</h1><h2>Accounts</h2><p>Every password is "${escaped(password)}".</p>${table(accounts)}
 <h2>Events</h2><p>${buttons.join(' ')}</p><h2>Outbox</h2>${sent.length ? table(sent) : '<p>Nothing was sent yet.</p>'}
