@@ -19,9 +19,9 @@ export const ConfigItemsService = {
 
 const read = async (configType: string) => (await Company.configItems({ filter: { where: { configType } } }))[0]
 
-/** Percent of VAT that new documents start with. */
+/** Percent of VAT that new documents start with: 16 only for those who are known to have set none. */
 export async function taxRate(): Promise<number> {
-  const item = await ConfigItemsService.getItem<{ value: number }>('TAX_RATE').catch(() => undefined)
+  const item = await ConfigItemsService.getItem<{ value: number }>('TAX_RATE')
   // Else 0.07 would show as 7.000000000000001.
   return item ? Number((item.value * 100).toFixed(8)) : 16
 }
