@@ -83,7 +83,7 @@ export const invoicing: Operations = {
       const account = world.get('Company', by!.dataAccount)!
       const pending_steps = account.facturapi?.data.pending_steps ?? [{ type: 'logo' }, { type: 'certificate' }]
       const facturapi = { id: account.facturapi?.id ?? randomUUID(), data: { legal: body, pending_steps } }
-      world.set('Company', account, { facturapi, billingProvider: 2 } as Partial<RecordOf<'Company'>>)
+      world.set('Company', account, { facturapi, billingProvider: 2 })
       return facturapi
     },
   },

@@ -125,7 +125,7 @@ export const repairs: Rules<'ServicePackage'> = {
       repair._recorded ? shown('Service_masters', mastersOf(world, repair), world) : undefined,
   },
   changed: (repair: StoredRepair, _, { world, by, sent }) => {
-    if (repair._recorded) recordLines(world, repair, sent as Lines, by)
+    if (repair._recorded) recordLines(world, repair, sent, by)
   },
   removed(repair, { world, by }) {
     for (const line of partsOf(world, repair)) remove(world, 'Service_parts', line, by)

@@ -33,7 +33,7 @@ export function useRepairs(repairs: () => EditedRepair[], added: () => Partial<E
         ...deepCopy({ ...repair, parts: parts.map(bare), masters: masters.map(bare) }),
         ...{ packageId: id, isFromCatalogue: true, showCard: true },
         ...added(),
-      } as EditedRepair)
+      })
     }
     recalculate()
   })
