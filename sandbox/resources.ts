@@ -33,7 +33,7 @@ function whereOf({ query }: Request): Query['where'] {
   checkWhere(where)
   return where as Query['where']
 }
-export const object = (body: unknown) => (typeof body === 'object' && body !== null ? body : {})
+export const asObject = (body: unknown) => (typeof body === 'object' && body !== null ? body : {})
 
 const noOperation = () => new Refusal(404, 'No such operation')
 
@@ -44,7 +44,7 @@ const written = (world: World, model: ModelName, record: Stored) =>
 
 /** Creates what was sent, one record or a list. */
 function onNew({ world, body }: Request, model: ModelName, add: (item: object) => Stored) {
-  const answer = (item: unknown) => written(world, model, add(object(item)))
+  const answer = (item: unknown) => written(world, model, add(asObject(item)))
   return Array.isArray(body) ? body.map(answer) : answer(body)
 }
 
@@ -52,7 +52,7 @@ function onNew({ world, body }: Request, model: ModelName, add: (item: object) =
 function onRecord(request: Request, model: ModelName, record: Stored, changing: 'PATCH' | 'PUT') {
   const { world, by, method, body } = request
   if (method === 'GET') return view(world, model, record, filterOf(request, model))
-  if (method === changing) return written(world, model, change(world, model, record as never, object(body), by))
+  if (method === changing) return written(world, model, change(world, model, record as never, asObject(body), by))
   if (method !== 'DELETE') throw noOperation()
   remove(world, model, record as never, by)
   return { count: 1 }
@@ -73,7 +73,7 @@ export function onModel(request: Request, model: ModelName, part?: string): unkn
   if (method === 'POST' && part === 'upsertWithWhere') {
     const where = whereOf(request)
     const found = mine().find((record) => matches(world, model, record, where))
-    return written(world, model, found ? change(world, model, found, object(body), by) : add(object(body)))
+    return written(world, model, found ? change(world, model, found, asObject(body), by) : add(asObject(body)))
   }
   return onRecord(request, model, reach(request, model, part), 'PATCH')
 }

@@ -8,7 +8,7 @@ import { addControls } from './controls'
 import { addFiles, type Files } from './files'
 import { operations, type Operation } from './operations'
 import { addRealtime } from './realtime'
-import { object, onModel, onRelation, type Request } from './resources'
+import { asObject, onModel, onRelation, type Request } from './resources'
 import { newDay } from './rules/money'
 import { need, Refusal, type World } from './world'
 
@@ -47,7 +47,7 @@ function routeTo(method: string, model: ModelName, parts: string[]) {
 
 /** A password link works once, on its own account, and for nothing but the password. */
 function resetPassword(world: World, link = '', account: number, body: unknown) {
-  const { password } = object(body) as { password?: unknown }
+  const { password } = asObject(body) as { password?: unknown }
   if (world.links[link] !== account || typeof password !== 'string' || !password)
     throw new Refusal(401, 'Authorization Required')
   delete world.links[link]
@@ -71,7 +71,7 @@ async function answer(world: World, files: Files, request: FastifyRequest, reply
     const { operation, params } = route
     if (!by && !operation.open) throw new Refusal(401, 'Authorization Required')
     if (model === 'Company' && params.id) reach(incoming, model, params.id)
-    const context = { world, by, files, params: { ...query, ...params }, body: object(body) as never, reply }
+    const context = { world, by, files, params: { ...query, ...params }, body: asObject(body) as never, reply }
     return (await operation.run(context)) ?? { success: true }
   }
   const [first, second, third] = parts
