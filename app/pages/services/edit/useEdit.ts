@@ -11,6 +11,7 @@ import { go, param } from '@/core/navigation'
 import { choose, tellMissing } from '@/core/questions'
 import { useReading } from '@/core/reading'
 import { all } from '@/core/steps'
+import { guardWork } from '@/core/unsaved'
 import { convertToNumber } from '@/rules/money'
 import { noteAfterEdit } from '@/rules/payments'
 import { editedPrice, editedRepairs, packagesPrice } from '@/rules/price'
@@ -209,8 +210,13 @@ export function useEdit() {
     await go('services.show', { id }, { activeTab: 2 })
   })
 
+  /** Something was typed. */
+  const typed = ref(false)
+  guardWork(() => !busy.value && (typed.value || repairs().some((repair) => !repair.toEdit || repair.toDelete)))
+
   const { reading } = useReading(load)
   return {
+    typed,
     reading,
     order,
     vehicles,

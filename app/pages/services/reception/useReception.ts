@@ -14,6 +14,7 @@ import { choose } from '@/core/questions'
 import { currentUser } from '@/core/session'
 import { useSteps } from '@/core/steps'
 import { toast } from '@/core/toasts'
+import { guardWork } from '@/core/unsaved'
 import { fullName } from '@/rules/names'
 import { nextOrderNumber } from '@/rules/numbers'
 import { useOrderCreation } from './createOrder'
@@ -119,6 +120,17 @@ export function useReception(drawing: Ref<{ send: () => Promise<string> } | null
     },
     { failed: () => (isRefused() ? 'App.Reception.PHOTOS_MISSING' : 'Common.DEFAULT_ERROR_MSG') },
   )
+  guardWork(() => {
+    const { gas, receptionComments, receptionToDoComments, receptionChecklist } = order
+    const filledIn = [
+      gas,
+      receptionComments,
+      receptionToDoComments,
+      ...Object.keys(receptionChecklist),
+      ...photos.queue,
+    ]
+    return !busy.value && filledIn.some(Boolean)
+  })
   async function save() {
     if (photos.queue.length <= MOST_PHOTOS) return send()
     const text = isPhone ? 'No puedes subir más de 90 imágenes de progreso por servicio' : 'ALERTS.MANY_PHOTOS'
