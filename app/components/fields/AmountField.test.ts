@@ -12,6 +12,9 @@ test.each([
   const field = mount(AmountField, { global: { plugins: [Quasar] }, props: { label: 'Precio', modelValue: 7 } })
   const input = field.get('input')
   await input.trigger('focusin')
+  // A part was picked: its price comes after the focus.
+  await field.setProps({ modelValue: 630 })
+  expect(input.element.value).toBe('630')
   await input.setValue(typed)
   expect(field.emitted('update:modelValue')!.at(-1)).toEqual([amount])
   await field.setProps({ modelValue: amount })
