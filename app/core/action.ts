@@ -23,17 +23,23 @@ export function useAction<A extends unknown[]>(
   { done, failed = 'Common.DEFAULT_ERROR_MSG', undo }: Told<A> = {},
 ) {
   const busy = ref(false)
+  /** Closes the notice of the last failure: next to a success it would deny it. */
+  let forgetFailure: (() => void) | undefined
 
   async function run(...args: A): Promise<boolean> {
     if (busy.value) return false
     busy.value = true
+    forgetFailure?.()
     try {
       await work(...args)
     } catch (error) {
       if (!(error instanceof ApiError)) console.error(error)
       undo?.(...args)
       if (!isTold(error))
-        toast(typeof failed === 'string' ? failed : failed(error), { title: 'Common.ERROR', kind: 'error' })
+        forgetFailure = toast(typeof failed === 'string' ? failed : failed(error), {
+          title: 'Common.ERROR',
+          kind: 'error',
+        })
       return false
     } finally {
       busy.value = false
