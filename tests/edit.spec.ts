@@ -112,13 +112,19 @@ test('a save that authorises makes one promissory note, however often it is tapp
   expect(order.promissoryNotes).toMatchObject([{ amount: order.price, days: Number(order.customer.credit) || 0 }])
 })
 
-test('a customer who answers while the quote is edited is not overruled', async ({ page, sandbox }) => {
+test('a customer who answers while the quote is open or edited is not overruled', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
   const id = sandbox.record('quote')
+  const detail = await page.context().newPage()
+  await detail.goto(`./#/app/services/${id}/show?activeTab=2`)
+  await button(detail, 'Autorizar Cotización').first().click()
   await page.goto(`./#/app/services/${id}/edit`)
   await expect(total(page)).toHaveText('$344.52')
   await page.request.post('api/Services/updateStatus', { data: { id, authorized: true, price: 344.52 } })
   await button(page, 'Guardar').click()
   await expect(page.getByRole('dialog')).toContainText('El cliente contestó lo siguiente')
+  await detail.getByRole('checkbox').first().click()
+  await button(detail, 'Autorizar').click()
+  await expect(detail.getByRole('dialog').last()).toContainText('El cliente contestó lo siguiente')
   expect(await stored(page, sandbox, id)).toMatchObject({ authorized: true, price: 344.52 })
 })

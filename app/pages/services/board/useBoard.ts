@@ -12,6 +12,7 @@ import { statuses, statusName } from '@/core/statusList'
 import { toast } from '@/core/toasts'
 import { asksBefore, leaveQuotes, moveOnBoard, type OrderChange } from '@/rules/authorisation'
 import { fullName } from '@/rules/names'
+import { answeredMeanwhile } from '../answeredMeanwhile'
 import { changeOrder } from '../changeOrder'
 import { arrange, inPlace, putBack, type Column } from './columns'
 import { usePlaces } from './places'
@@ -127,10 +128,14 @@ export function useBoard() {
     }
     async function save(change: OrderChange, done: { text: string; title: string }): Promise<boolean> {
       let answer: Service | undefined
-      const work = async () => (answer = await changeOrder(card, `board ${to.id}`, change))
-      await useAction(work).run()
+      let isStale = false
+      await useAction(async () => {
+        isStale = from.id === -1 && !!(await answeredMeanwhile(card))
+        if (!isStale) answer = await changeOrder(card, `board ${to.id}`, change)
+      }).run()
       if (!answer) {
         undo()
+        if (isStale) useReading(load)
         return false
       }
       const { status, statusHistory, finishedAt, authorized, price, no_order } = answer

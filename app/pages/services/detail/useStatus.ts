@@ -4,6 +4,8 @@ import { track } from '@/core/analytics'
 import { t } from '@/core/language'
 import { choose } from '@/core/questions'
 import { toast } from '@/core/toasts'
+import { authorizesByMoving } from '@/rules/authorisation'
+import { answeredMeanwhile } from '../answeredMeanwhile'
 import { cancelOrder, changeStatus } from '../changeOrder'
 import type { OpenOrder } from './useOrder'
 
@@ -14,7 +16,7 @@ export const keepsStatus = ({ closed, serviceType, status }: Service) =>
   closed || (serviceType === 1 && status >= DELIVERED)
 
 /** Moves the open order to another status. Each function gives whether it has moved. */
-export function useStatus({ order, show }: OpenOrder) {
+export function useStatus({ order, show, reload }: OpenOrder) {
   const { run, busy } = useAction((work: () => Promise<void>) => work())
 
   async function applyStatusChange(change: (order: Service) => Promise<Service | undefined>): Promise<boolean> {
@@ -38,7 +40,12 @@ export function useStatus({ order, show }: OpenOrder) {
       icon: 'info',
       buttons: { no: 'Common.CANCEL', yes: 'Common.ACCEPT' },
     })
-    return answer === 'yes' && applyStatusChange((current) => changeStatus(current, status))
+    if (answer !== 'yes') return false
+    return applyStatusChange(async (current) => {
+      if (!authorizesByMoving(current) || !(await answeredMeanwhile(current))) return changeStatus(current, status)
+      await reload()
+      return undefined
+    })
   }
 
   async function cancelService(): Promise<boolean> {

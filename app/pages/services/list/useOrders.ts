@@ -11,6 +11,7 @@ import { useReading } from '@/core/reading'
 import { statusName } from '@/core/statusList'
 import { toast } from '@/core/toasts'
 import { moveInList } from '@/rules/authorisation'
+import { answeredMeanwhile } from '../answeredMeanwhile'
 import { changeOrder, deleteOrder, finishedAt } from '../changeOrder'
 
 /** Only an order of status -1 is a quote here, whether or not it is authorised. */
@@ -72,6 +73,7 @@ export function useOrders() {
     await useAction(
       async () => {
         patch(order, { status })
+        if (await answeredMeanwhile(order)) return load()
         const answer = await changeOrder(order, `list ${status}`, change)
         // Another change of this order is still on its way.
         if (!answer) return putBack()
