@@ -95,6 +95,20 @@ test('what was saved in part is finished before the next change, and not done ag
   expect(writes).toEqual([...authorized, 'updateStock', `${quote.id}`, 'editServiceStatus'])
 })
 
+test('a logout leaves nothing half-done behind, neither in the page nor on the device', async () => {
+  const [quote, other] = [order(), order()]
+  failing = ['updateStock']
+  await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toThrow()
+  const late = changeStatus(other, 2)
+  TokenStore.clearUser()
+  localStorage.clear()
+  await expect(late).rejects.toThrow()
+  TokenStore.setUser('token of another', 2)
+  await changeStatus(order(), 2)
+  expect(isHalfDone(quote.id)).toBe(false)
+  expect(localStorage).toHaveLength(0)
+})
+
 test.each([
   ['cancelled', cancelOrder, ['editServiceStatus']],
   ['deleted', deleteOrder, []],

@@ -10,7 +10,7 @@ import {
   type StockMove,
 } from '@/rules/authorisation'
 import { hasNote, orderNote } from '@/rules/payments'
-import { oneAtATime, RETURN, type Once } from './oneAtATime'
+import { forgetChange, oneAtATime, RETURN, type Once } from './oneAtATime'
 
 const update = (order: Service, fields: Partial<Service>) => Company.services.updateById({ fk: order.id }, fields)
 
@@ -85,7 +85,7 @@ const ways = {
   },
 }
 
-const { run, isHalfDone, finishChange, forgetChange } = oneAtATime(ways)
+const { run, isHalfDone, finishChange } = oneAtATime(ways)
 export { finishChange, forgetChange, isHalfDone }
 
 /** Sends a change that a rule of the orders list or the board has worked out. */

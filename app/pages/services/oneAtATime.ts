@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { ApiError } from '@api/http'
+import { Company } from '@api/models/accounts'
 import type { Service } from '@api/models/services'
 import { store, stored } from '@/core/storage'
 
@@ -20,8 +21,12 @@ interface Change {
   /** By request. */
   answers: Record<string, unknown>
 }
+const hasChanged = ({ answers }: Change) => Object.keys(answers).some((request) => request !== RETURN)
 
-const KEY = 'changes'
+// Only the device knows what is unfinished: a logout forgets it, and another tab may have finished it.
+const keyOf = (id: number) => `change ${id}`
+const unfinished = (id: number) => JSON.parse(stored(keyOf(id)) ?? 'null') as Change | null
+export const forgetChange = (id: number) => store((storage) => storage.removeItem(keyOf(id)))
 
 /**
  * Carries out changes of orders, each of several requests. For every order one runs at a time, whatever screen asks.
@@ -31,22 +36,20 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
   ways: W,
 ) {
   const running = shallowReactive(new Set<number>())
-  const begun = shallowReactive(new Map(JSON.parse(stored(KEY) ?? '[]') as [number, Change][]))
-  const keep = () => store((storage) => storage.setItem(KEY, JSON.stringify([...begun])))
-  function forgetChange(id: number) {
-    begun.delete(id)
-    keep()
-  }
-  const hasChanged = ({ answers }: Change) => Object.keys(answers).some((request) => request !== RETURN)
 
   async function carryOut(change: Change): Promise<Service> {
     const { way, order, to, answers } = change
+    const login = Company.getCurrentId()
+    function keep() {
+      // The answer may come after a logout, which has cleared the device.
+      if (Company.getCurrentId() !== login) return
+      store((storage) => storage.setItem(keyOf(order.id), JSON.stringify(change)))
+    }
+    // Before anything is sent: the page may be closed while the answer is on its way.
+    keep()
     try {
       const result = await ways[way]!(order, to as never, async (request, send) => {
         if (!(request in answers)) {
-          // Before it is sent: the page may be closed while the answer is on its way.
-          begun.set(order.id, change)
-          keep()
           answers[request] = (await send()) ?? null
           keep()
         }
@@ -75,8 +78,9 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
     try {
       // A copy: the screen may change its record while the requests are on their way.
       const next: Change = { way, order: { ...current }, to, name, answers: {} }
-      const last = begun.get(id)
+      const last = unfinished(id)
       if (!last) return await carryOut(next)
+      // Parts that have come back need not come back again.
       if (!hasChanged(last)) return await carryOut({ ...next, answers: last.answers })
       const answer = await carryOut(last)
       return last.name === name ? answer : await carryOut({ ...next, order: { ...next.order, ...answer } })
@@ -86,13 +90,15 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
   }
 
   /** Whether the last change of an order was saved only in part, or nobody knows because the connection broke. */
-  function isHalfDone(id: number) {
-    const last = begun.get(id)
-    return !running.has(id) && !!last && (hasChanged(last) || !Object.keys(last.answers).length)
+  function isHalfDone(id: number): boolean {
+    if (running.has(id)) return false
+    const last = unfinished(id)
+    return !!last && (hasChanged(last) || !Object.keys(last.answers).length)
   }
-  function finishChange(id: number) {
-    const { way, order, to, name } = begun.get(id)!
-    return run(way, order, to as never, name)
+  /** Gives nothing if it was finished meanwhile. */
+  async function finishChange(id: number) {
+    const last = unfinished(id)
+    return last ? run(last.way, last.order, last.to as never, last.name) : undefined
   }
-  return { run, isHalfDone, finishChange, forgetChange }
+  return { run, isHalfDone, finishChange }
 }
