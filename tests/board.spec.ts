@@ -34,6 +34,7 @@ test('cards move an order once it is saved, and go back when it is refused', asy
   await expect(inProgress.filter({ has: received })).toBeVisible()
 
   await drag(page, received, column(page, 'Cotizaciones'))
+  await expect(inProgress.filter({ has: received })).toBeVisible()
   await drag(page, card(page, 'OT-0017'), inProgress)
   await page.reload()
   await expect(inProgress.filter({ has: received })).toBeVisible()
