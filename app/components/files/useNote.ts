@@ -6,6 +6,7 @@ import type { Service } from '@api/models/services'
 import { isTold, useAction } from '@/core/action'
 import { choose } from '@/core/questions'
 import { toast } from '@/core/toasts'
+import { guardWork } from '@/core/unsaved'
 import { useUploads, type UploadRules } from './useUploads'
 
 export type Writer = 'workshop' | 'customer'
@@ -55,6 +56,7 @@ export function useNote(order: NotedOrder, writer: Writer, sent: (note: Note) =>
     uploads.clear()
     await notify()
   })
+  guardWork(() => !busy.value && (!!text.value.trim() || uploads.queue.length > 0))
 
   /** The note is there and must not be sent again, whether or not the customer hears of it. */
   async function notify() {
