@@ -1,4 +1,4 @@
-import { ref, toValue, type MaybeRefOrGetter, type Ref } from 'vue'
+import { computed, ref, toValue, type MaybeRefOrGetter, type Ref } from 'vue'
 
 /** A copy that shares nothing with the record. */
 export function deepCopy<T>(value: T): T {
@@ -14,12 +14,16 @@ export function restore<T extends object>(record: T, before: T) {
   Object.assign(record, before)
 }
 
-/** A copy to edit: the record itself stays as it is until the draft is saved. `reset` copies it anew. */
+/**
+ * A copy to edit: the record itself stays as it is until the draft is saved. `reset` copies it anew, `changed` tells
+ * whether there is anything to lose.
+ */
 export function useDraft<T>(record: MaybeRefOrGetter<T>) {
   const copy = () => deepCopy(toValue(record))
   const draft = ref(copy()) as Ref<T>
   const reset = () => {
     draft.value = copy()
   }
-  return { draft, reset }
+  const changed = computed(() => JSON.stringify(draft.value) !== JSON.stringify(toValue(record)))
+  return { draft, reset, changed }
 }

@@ -1,5 +1,6 @@
 import type { PartLine, Repair, Service } from '@api/models/services'
 import { authorizedPrice } from './price'
+import { CANCELLED, DELIVERED, FINISHED, isSale, QUOTE, RECEIVED } from './status'
 
 /** Who authorises, and when. */
 export interface Approval {
@@ -19,9 +20,8 @@ export interface OrderChange {
 }
 
 /** A quote, or an order whose quote nobody has accepted. The orders list and the board call only status -1 a quote. */
-export const isQuote = ({ status, authorized }: Service) => status === -1 || !authorized
+export const isQuote = ({ status, authorized }: Service) => status === QUOTE || !authorized
 
-const isSale = (order: Service) => order.serviceType === 1
 const approve = (repair: Repair): Repair => ({ ...repair, customerApproval: true, toEdit: true })
 const take = (part: PartLine): PartLine => ({ ...part, willDiscount: true })
 const giveBack = (part: PartLine): PartLine => ({ ...part, returnToInventory: true })
@@ -35,7 +35,7 @@ function approvedOrAll(repairs: Repair[]): Repair[] {
 }
 
 /** An order's parts leave the stock when it is finished for the first time. */
-const finishes = (order: Service, status: number) => status === 3 && !order.finishedAt
+const finishes = (order: Service, status: number) => status === FINISHED && !order.finishedAt
 
 const authorization = ({ by, at }: Approval) => ({ authorized: true, authorizedDate: at, authorizedBy: by })
 
@@ -51,7 +51,7 @@ export function authorizeRepairs(order: Service, repairs: Repair[], approval: Ap
 
 /** Whether a change of status on the order detail also authorises every repair, before any part leaves the stock. */
 export const authorizesByMoving = (order: Service) =>
-  !isSale(order) && !order.authorized && (order.status === 0 || order.status === -1)
+  !isSale(order) && !order.authorized && (order.status === RECEIVED || order.status === QUOTE)
 
 /**
  * The parts that leave the stock with a change of status on the detail: a sale's when it is delivered. `order` is the
@@ -59,7 +59,7 @@ export const authorizesByMoving = (order: Service) =>
  */
 export function partsLeaving(order: Service, status: number): StockMove {
   const parts = order.serviceParts ?? []
-  if (isSale(order)) return moveParts(status === 4 ? parts.map(take) : [])
+  if (isSale(order)) return moveParts(status === DELIVERED ? parts.map(take) : [])
   // A line that says otherwise itself stays.
   return moveParts(finishes(order, status) ? parts.map((part) => ({ willDiscount: true, ...part })) : [])
 }
@@ -72,7 +72,7 @@ export function moveInList(order: Service, status: number, approval: Approval): 
     ? repairs.map(approve)
     : approvedOrAll(repairs).map((repair) => ({ ...repair, toEdit: true }))
   const leaving = (repair: Repair) => ({ ...repair, parts: repair.parts?.map(take) })
-  const keepsParts = order.authorized && status !== 3
+  const keepsParts = order.authorized && status !== FINISHED
   return {
     order: { status, ...(authorizing && { ...authorization(approval), hasBudget: true }) },
     approved: authorizing ? repairs : [],
@@ -119,7 +119,7 @@ export function moveOnBoard(order: Service, status: number, place: number, at: D
 /** Cancelled and deleted orders and sales give their parts back, unless they did when they were cancelled. */
 export function returnStock(order: Service): StockMove {
   if (isSale(order)) return moveParts((order.serviceParts ?? []).map(giveBack))
-  const returned = (part: PartLine) => (order.status === 5 ? part : giveBack(part))
+  const returned = (part: PartLine) => (order.status === CANCELLED ? part : giveBack(part))
   const repairs = order.servicePackages ?? []
   return moveRepairs(repairs.map((repair) => ({ ...repair, toCancel: true, parts: repair.parts?.map(returned) })))
 }

@@ -10,6 +10,7 @@ import {
   type StockMove,
 } from '@/rules/authorisation'
 import { hasNote, orderNote } from '@/rules/payments'
+import { CANCELLED, FINISHED, isSale } from '@/rules/status'
 import { forgetChange, oneAtATime, RETURN, type Once } from './oneAtATime'
 
 const update = (order: Service, fields: Partial<Service>) => Company.services.updateById({ fk: order.id }, fields)
@@ -32,7 +33,7 @@ async function owe(order: Service, credit?: string | number | null) {
 
 /** When the order was first finished. Known from now on, even if the server tells it only later: parts leave once. */
 export const finishedAt = (order: Service, answer: Service, status: number) =>
-  answer.finishedAt ?? order.finishedAt ?? (status === 3 ? new Date() : undefined)
+  answer.finishedAt ?? order.finishedAt ?? (status === FINISHED ? new Date() : undefined)
 
 /** The order's lines as they are now: an authorisation has just made them. */
 async function readParts(order: Service) {
@@ -62,20 +63,20 @@ const ways = {
 
   async move(order: Service, status: number, once: Once): Promise<Service> {
     const answer = await once('status', () => update(order, { status }))
-    if (order.serviceType === 1) {
+    if (isSale(order)) {
       await moveStock(order, partsLeaving(order, status), once)
       return answer
     }
     const authorized = authorizesByMoving(order) && (await ways.authorize(order, order.servicePackages ?? [], once))
     await once('record', () => Company.editServiceStatus({ id: order.companyId, fk: order.id }, { status }))
-    if (status === 3 && !order.finishedAt)
+    if (status === FINISHED && !order.finishedAt)
       await moveStock(order, partsLeaving(await readParts(order), status), once, 'parts')
     return { ...answer, ...authorized, status, finishedAt: finishedAt(order, answer, status) }
   },
 
   async cancel(order: Service, _: undefined, once: Once): Promise<Service> {
     await moveStock(order, returnStock(order), once, RETURN)
-    return ways.move(order, 5, once)
+    return ways.move(order, CANCELLED, once)
   },
 
   /** The parts come back first: an order that is gone could no longer be asked for them. */

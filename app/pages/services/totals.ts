@@ -1,6 +1,7 @@
 import type { Line, Service } from '@api/models/services'
 import { vatIn } from '@/rules/money'
 import { answeredRepairs, packagesPrice } from '@/rules/price'
+import { isSale } from '@/rules/status'
 
 const linesPrice = (lines: Line[] = []) =>
   lines.reduce((sum, { price, quantity }) => sum + (price ?? 0) * (quantity ?? 0), 0)
@@ -14,7 +15,7 @@ export function orderTotals(order: Service) {
   const masters = linesPrice(order.serviceMasters)
   const packages = packagesPrice(answeredRepairs(order))
   const price = order.price ?? 0
-  const base = (order.labour ?? 0) + (order.serviceType === 1 ? parts + masters : packages)
+  const base = (order.labour ?? 0) + (isSale(order) ? parts + masters : packages)
   return {
     parts,
     masters,

@@ -1,8 +1,9 @@
 import type { StatusEntry } from '@api/models/accounts'
 import type { Service } from '@api/models/services'
+import { QUOTE } from '@/rules/status'
 
 export interface Column {
-  /** Status of its orders: -1 for the quotes. */
+  /** Status of its orders. */
   id: number
   title: string
   /** The entry of the workshop's status list; the quotes have none. */
@@ -20,7 +21,7 @@ export function inPlace(orders: Service[], status: number): Service[] {
   const cards = orders
     .filter((order) => order.status === status && !order.archived)
     .sort((a, b) => place(a) - place(b) || a.id - b.id)
-  return status === -1 ? cards.sort((a, b) => answered(b) - answered(a)) : cards
+  return status === QUOTE ? cards.sort((a, b) => answered(b) - answered(a)) : cards
 }
 
 /** The one card that was added, taken away or moved. */

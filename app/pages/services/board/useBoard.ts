@@ -12,12 +12,11 @@ import { statuses, statusName } from '@/core/statusList'
 import { toast } from '@/core/toasts'
 import { asksBefore, leaveQuotes, moveOnBoard, type OrderChange } from '@/rules/authorisation'
 import { fullName } from '@/rules/names'
+import { DELIVERED, QUOTE } from '@/rules/status'
 import { answeredMeanwhile } from '../answeredMeanwhile'
 import { changeOrder } from '../changeOrder'
 import { arrange, inPlace, putBack, type Column } from './columns'
 import { usePlaces } from './places'
-
-const DELIVERED = 4
 
 export const vehicleText = ({ vehicle }: Service) =>
   vehicle ? [vehicle.year, vehicle.brand, vehicle.subbrand, vehicle.alias].filter(Boolean).join(' ') : ''
@@ -44,7 +43,7 @@ const texts = ({ no_order, filesPrefix, customer, vehicle, price }: Service) => 
 
 export function useBoard() {
   const columns = reactive<Column[]>([
-    { id: -1, title: t('Menu.QUOTES'), cards: [], limit: 5 },
+    { id: QUOTE, title: t('Menu.QUOTES'), cards: [], limit: 5 },
     ...statuses().map((entry) => ({
       id: entry.id,
       title: entry.title ? t(entry.title) : statusName(entry.id),
@@ -130,7 +129,7 @@ export function useBoard() {
       let answer: Service | undefined
       let isStale = false
       await useAction(async () => {
-        isStale = from.id === -1 && !!(await answeredMeanwhile(card))
+        isStale = from.id === QUOTE && !!(await answeredMeanwhile(card))
         if (!isStale) answer = await changeOrder(card, `board ${to.id}`, change)
       }).run()
       if (!answer) {
@@ -145,14 +144,14 @@ export function useBoard() {
     }
 
     // An order does not become a quote again.
-    if (to.id === -1 && from !== to) return undo()
+    if (to.id === QUOTE && from !== to) return undo()
     if (!mayMove) {
       undo()
       toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.USER_DENIED', kind: 'warning' })
       return tell({ title: 'ALERTS.USER_NOT_AUTHORIZED', text: 'ALERTS.DOESNT_HAVE_PERMISSIONS', icon: 'error' })
     }
     if (from === to) return void useAction(() => storePlaces(to.cards), { undo }).run()
-    if (from.id === -1) {
+    if (from.id === QUOTE) {
       if (!(await mayAuthorize(card))) return undo()
       const change = leaveQuotes(card, to.id, { by: Company.getCurrentId()!, at: new Date() })
       return void save(change, { text: 'App.Orders.AUTHORIZED_AND_UPDATED', title: 'Listo' })

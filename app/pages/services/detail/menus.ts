@@ -8,13 +8,13 @@ import { openPdf } from '@/core/pdf'
 import { hasAccess, inCountry } from '@/core/permissions'
 import { router } from '@/core/router'
 import { isQuote } from '@/rules/authorisation'
+import { CANCELLED, DELIVERED, FINISHED, isSale, QUOTE } from '@/rules/status'
 
 type Entry = Action<Service>
 
 /** The entries whose condition holds. */
 const offered = (rows: [boolean, Entry][]) => rows.filter(([show]) => show).map(([, entry]) => entry)
 const words = (...keys: string[]) => keys.map((key) => t(key)).join(' ')
-const isSale = ({ serviceType }: Service) => serviceType === 1
 
 /** A document that the application lays out and prints itself. */
 const sheet = (title: string, state: string, referrer?: string): Entry => ({
@@ -28,7 +28,7 @@ const sheet = (title: string, state: string, referrer?: string): Entry => ({
 
 const readers = { customer: 'Cliente', advisor: 'Asesor', technician: 'Técnico' }
 
-export const showPDFOrder = ({ id }: Service, type: keyof typeof readers) =>
+const showPDFOrder = ({ id }: Service, type: keyof typeof readers) =>
   openPdf('/Services/order/pdf', { id, type }, `Orden ${readers[type]}`)
 
 /** A sheet of the partner edition, made by the server. */
@@ -49,7 +49,7 @@ const saleSheets = [
 export function printMenu(order: Service): Entry[] {
   if (isSale(order)) return saleSheets
   const quoted = order.hasBudget === true
-  const received = order.status !== -1
+  const received = order.status !== QUOTE
   const own = (title: string, state: string) => sheet(title, state, 'service detail')
   const forReader = (title: string, type: keyof typeof readers) =>
     pdf(words('Common.ORDER', title), type, 'print vendra service detail')
@@ -82,7 +82,7 @@ const screen = (title: string, state: string, referrer?: string): Entry => ({
 export function optionsMenu(order: Service, cancelService: () => unknown): Entry[] {
   const { status, price, closed } = order
   const sale = isSale(order)
-  const live = status !== 5 && !closed
+  const live = status !== CANCELLED && !closed
   const quote = !sale && isQuote(order)
   const work = !sale && !quote
   const billed = !!price && inCountry('MX')
@@ -91,7 +91,7 @@ export function optionsMenu(order: Service, cancelService: () => unknown): Entry
     [work && billed && hasAccess('services_list_bill'), screen('Common.BILL', 'services.invoice', 'service detail')],
     [sale && billed, screen('Common.BILL', 'sales.invoice', 'service detail')],
     [
-      work && live && status !== 3 && hasAccess('services_edit'),
+      work && live && status !== FINISHED && hasAccess('services_edit'),
       screen(words('Common.EDIT', 'Common.SERVICE'), 'services.edit', 'service detail'),
     ],
     [
@@ -99,11 +99,11 @@ export function optionsMenu(order: Service, cancelService: () => unknown): Entry
       screen(words('Common.EDIT', 'Common.BUDGET'), 'services.edit', 'service detail'),
     ],
     [
-      sale && status !== 5 && hasAccess('services_edit'),
+      sale && status !== CANCELLED && hasAccess('services_edit'),
       screen(words('Common.EDIT', 'Common.SALE'), 'sales.edit', 'sales detail'),
     ],
     [work && live && hasAccess('services_changestatus'), cancel('Common.SERVICE')],
-    [status >= 4, screen('Common.CREDIT_MEMO', 'credit-memos.serviceNew')],
-    [sale && status !== 5 && hasAccess('services_changestatus'), cancel('Common.SALE')],
+    [status >= DELIVERED, screen('Common.CREDIT_MEMO', 'credit-memos.serviceNew')],
+    [sale && status !== CANCELLED && hasAccess('services_changestatus'), cancel('Common.SALE')],
   ])
 }

@@ -4,6 +4,7 @@ import { edition } from '@/core/edition'
 import { t } from '@/core/language'
 import { hasAccess } from '@/core/permissions'
 import { isQuote } from '@/rules/authorisation'
+import { DELIVERED, FINISHED, isSale, RECEIVED } from '@/rules/status'
 
 interface Tab {
   /** Other screens and stored addresses open a tab by it. */
@@ -13,7 +14,7 @@ interface Tab {
   content: Component
 }
 
-const isOrder = ({ serviceType }: Service) => serviceType !== 1
+const isOrder = (order: Service) => !isSale(order)
 
 /** Where the customer is asked how it was. */
 export const DELIVERY = 7
@@ -34,7 +35,7 @@ const tabs: Tab[] = [
   {
     index: 0,
     title: () => t('Common.DETAILS'),
-    show: (order) => !isOrder(order),
+    show: isSale,
     content: defineAsyncComponent(() => import('./SaleTab.vue')),
   },
   {
@@ -66,10 +67,11 @@ const tabs: Tab[] = [
 export const tabsOf = (order: Service) => tabs.filter(({ show }) => show(order))
 
 /** The tab that says most about an order in its status. */
-function tabByStatus({ serviceType, status, receptionSignature }: Service): number {
-  if (serviceType === 1) return 0
-  if (status === 3 || status === 4) return DELIVERY
-  return status === 0 && !receptionSignature ? 0 : 2
+function tabByStatus(order: Service): number {
+  const { status, receptionSignature } = order
+  if (isSale(order)) return 0
+  if (status === FINISHED || status === DELIVERED) return DELIVERY
+  return status === RECEIVED && !receptionSignature ? 0 : 2
 }
 
 /** The tab to open first. Zero asks for none. */

@@ -5,6 +5,7 @@ import type { Repair, Service } from '@api/models/services'
 import { useReading } from '@/core/reading'
 import { answeredRepairs } from '@/rules/price'
 import { lines } from '@/rules/repair'
+import { isSale } from '@/rules/status'
 
 /** A repair as the open order shows it. */
 export interface ShownRepair extends Repair {
@@ -64,7 +65,7 @@ export function prepare(order: Service): Service {
   const waiting = typeof order.authorized !== 'boolean'
   const repairs: ShownRepair[] = (order.servicePackages ?? []).map((repair) => ({
     ...repair,
-    ...(order.serviceType !== 1 && lines(repair)),
+    ...(!isSale(order) && lines(repair)),
     showCard: true,
     selected: waiting,
     noApproved: !counted.has(repair),

@@ -5,15 +5,13 @@ import { t } from '@/core/language'
 import { choose } from '@/core/questions'
 import { toast } from '@/core/toasts'
 import { authorizesByMoving } from '@/rules/authorisation'
+import { DELIVERED, isSale } from '@/rules/status'
 import { answeredMeanwhile } from '../answeredMeanwhile'
 import { cancelOrder, changeStatus } from '../changeOrder'
 import type { OpenOrder } from './useOrder'
 
-export const DELIVERED = 4
-
 /** A closed order keeps its status, and so does a sale once it is delivered or cancelled. */
-export const keepsStatus = ({ closed, serviceType, status }: Service) =>
-  closed || (serviceType === 1 && status >= DELIVERED)
+export const keepsStatus = (order: Service) => order.closed || (isSale(order) && order.status >= DELIVERED)
 
 /** Moves the open order to another status. Each function gives whether it has moved. */
 export function useStatus({ order, show, reload }: OpenOrder) {
@@ -27,7 +25,7 @@ export function useStatus({ order, show, reload }: OpenOrder) {
       // Another change of the order is still on its way.
       if (!answer) return
       await show(answer)
-      toast(answer.serviceType === 1 ? 'ALERTS.SALE_UPDATED' : 'ALERTS.SERVICE_UPDATED', { title: 'Common.READY' })
+      toast(isSale(answer) ? 'ALERTS.SALE_UPDATED' : 'ALERTS.SERVICE_UPDATED', { title: 'Common.READY' })
       moved = true
     })
     return moved

@@ -11,13 +11,14 @@ import { useReading } from '@/core/reading'
 import { statusName } from '@/core/statusList'
 import { toast } from '@/core/toasts'
 import { moveInList } from '@/rules/authorisation'
+import { QUOTE } from '@/rules/status'
 import { answeredMeanwhile } from '../answeredMeanwhile'
 import { changeOrder, deleteOrder, finishedAt } from '../changeOrder'
 
-/** Only an order of status -1 is a quote here, whether or not it is authorised. */
-export const isQuote = ({ status }: Service) => status === -1
+/** The list tells quotes by their status alone, whether or not they are authorised. */
+export const hasQuoteStatus = ({ status }: Service) => status === QUOTE
 
-export const mayOpen = (order: Service) => hasAccess(isQuote(order) ? 'budgets_list_view' : 'services_list_view')
+export const mayOpen = (order: Service) => hasAccess(hasQuoteStatus(order) ? 'budgets_list_view' : 'services_list_view')
 
 export function openOrder(order: Service) {
   if (mayOpen(order)) void go('services.show', { id: order.id })
@@ -64,7 +65,7 @@ export function useOrders() {
   async function changeStatus(order: Service, status: number) {
     if (order.closed) return tell({ title: 'ALERTS.ORDER_CLOSE', text: 'ALERTS.TEXT_17', icon: 'warning' })
     const converting = [t('ALERTS.CONVERT_BUDGET'), ...(order.authorized ? [] : [t('ALERTS.BUDGET_AUTHORIZED')])]
-    const text = isQuote(order) ? converting.join(' ') : `${t('ALERTS.CHANGE_2')} ${statusName(status)}?`
+    const text = hasQuoteStatus(order) ? converting.join(' ') : `${t('ALERTS.CHANGE_2')} ${statusName(status)}?`
     const buttons = { no: 'Common.CANCEL', yes: 'Common.ACCEPT' }
     if ((await choose({ title: 'ALERTS.CHANGE_STATUS_2', text, icon: 'info', buttons })) !== 'yes') return
 

@@ -1,0 +1,11 @@
+import type { Service } from '@api/models/services'
+
+/** The statuses of orders and sales that have a meaning of their own. From 6 on they are the workshop's. */
+export const QUOTE = -1
+export const RECEIVED = 0
+export const FINISHED = 3
+export const DELIVERED = 4
+export const CANCELLED = 5
+
+/** A counter sale is kept among the orders. */
+export const isSale = ({ serviceType }: Pick<Service, 'serviceType'>) => serviceType === 1
