@@ -23,7 +23,7 @@ export interface OwnItem {
   vehicleTypes: number[]
 }
 
-export interface TemplateForm {
+interface TemplateForm {
   name: string
   /** Keys of the standard items asked. */
   standard: string[]

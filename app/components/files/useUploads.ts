@@ -25,7 +25,7 @@ export interface UploadRules {
   atOnce?: number
 }
 
-export interface QueuedFile {
+interface QueuedFile {
   file: File
   /** The name it is stored under. */
   name: string
