@@ -40,6 +40,15 @@ export function useEdit() {
   const authorizing = !!param('authorized')
 
   const order = ref<Service>()
+  /** As it was read. */
+  let before: Service
+  /** Only what this screen has changed: colleagues go on working with the order. */
+  const changes = (): Partial<Service> =>
+    Object.fromEntries(
+      Object.entries(order.value!).filter(
+        ([field, value]) => JSON.stringify(value) !== JSON.stringify(before[field as keyof Service]),
+      ),
+    )
   /** The customer's, once they have arrived. */
   const vehicles = shallowRef<Vehicle[]>()
   /** The lines of the stored repairs as they came. */
@@ -119,6 +128,7 @@ export function useEdit() {
       return go('services.list')
     }
     if (found.serviceType === 1) return go('sales.edit', { id })
+    before = deepCopy(found)
     const counts = new Set<Repair>(editedRepairs(found))
     const repairs = found.servicePackages?.map((repair) => ({ ...prepare(repair), noApproved: !counts.has(repair) }))
     found.servicePackages = repairs as Service['servicePackages']
@@ -195,7 +205,7 @@ export function useEdit() {
     const authorization = { authorized: true, authorizedBy: Company.getCurrentId()!, authorizedDate: new Date() }
     const answer = await Company.services.updateById(
       { fk: id },
-      { ...order.value!, ...(quoting && { hasBudget: true }), ...(authorizing && authorization) },
+      { ...changes(), ...(quoting && { hasBudget: true }), ...(authorizing && authorization) },
     )
     begun = true
     if (answer.authorized) await saveAuthorized(answer)
