@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Service } from '@api/models/services'
 import { expect, phone, test } from './support'
 import type { Sandbox } from './support/sandbox'
 
@@ -14,19 +15,8 @@ async function refuseSave(page: Page, sandbox: Sandbox, path: string) {
   await expect(page.getByRole('alert').filter({ hasText: 'Error' }).last()).toBeVisible()
 }
 
-interface Stored {
-  price: number
-  authorized: boolean
-  customer: { credit: string }
-  servicePackages: { name: string; price: number; images?: string[]; customerApproval?: boolean }[]
-  promissoryNotes: { amount: number; days: number }[]
-}
-async function stored(page: Page, sandbox: Sandbox, id: number): Promise<Stored> {
-  const { token } = sandbox.account('owner')
-  const filter = JSON.stringify({ include: ['servicePackages', 'promissoryNotes', 'customer'] })
-  const answer = await page.request.get(`api/Services/${id}?filter=${filter}`, { headers: { authorization: token } })
-  return (await answer.json()) as Stored
-}
+const stored = (sandbox: Sandbox, id: number) =>
+  sandbox.read<Service>(`services/${id}`, ['servicePackages', 'promissoryNotes', 'customer'])
 
 test('a quote is typed line by line, and refused uploads and saves lose and double nothing', async ({
   page,
@@ -75,8 +65,8 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await refuseSave(page, sandbox, '*servicePackages')
   await button(page, 'Guardar').click()
   await expect(page).toHaveURL(/show\?activeTab=2/)
-  const order = await stored(page, sandbox, id)
-  expect(order.servicePackages.map(({ name, price, images }) => [name, price, images?.length ?? 0])).toEqual([
+  const order = await stored(sandbox, id)
+  expect(order.servicePackages!.map(({ name, price, images }) => [name, price, images?.length ?? 0])).toEqual([
     ['Limpiaparabrisas', 100, 0],
     ['Luces', 80, 0],
     ['Frenos', 3000, 1],
@@ -100,16 +90,16 @@ test('a save that authorises makes one promissory note, however often it is tapp
   await refuseSave(page, sandbox, '*updateStock')
   await button(page, 'Guardar').dblclick()
   await expect(page).toHaveURL(/show\?activeTab=2/)
-  const order = await stored(page, sandbox, id)
+  const order = await stored(sandbox, id)
   expect(order.authorized).toBe(true)
-  expect(order.servicePackages.map((repair) => [repair.name, repair.customerApproval])).toEqual([
+  expect(order.servicePackages!.map((repair) => [repair.name, repair.customerApproval])).toEqual([
     ['Limpiaparabrisas', true],
     ['Luces', true],
     ['Reparación básica', true],
   ])
   // 200 of repairs and 150 of labour, less 10 %, plus VAT.
   expect(order.price).toBeCloseTo(365.4)
-  expect(order.promissoryNotes).toMatchObject([{ amount: order.price, days: Number(order.customer.credit) || 0 }])
+  expect(order.promissoryNotes).toMatchObject([{ amount: order.price, days: Number(order.customer!.credit) || 0 }])
 })
 
 test('a customer who answers while the quote is open or edited is not overruled', async ({ page, sandbox }) => {
@@ -126,5 +116,5 @@ test('a customer who answers while the quote is open or edited is not overruled'
   await detail.getByRole('checkbox').first().click()
   await button(detail, 'Autorizar').click()
   await expect(detail.getByRole('dialog').last()).toContainText('El cliente contestó lo siguiente')
-  expect(await stored(page, sandbox, id)).toMatchObject({ authorized: true, price: 344.52 })
+  expect(await stored(sandbox, id)).toMatchObject({ authorized: true, price: 344.52 })
 })

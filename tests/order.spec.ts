@@ -1,43 +1,15 @@
-import type { Page } from '@playwright/test'
 import type { Part } from '@api/models/inventory'
 import type { Service } from '@api/models/services'
-import { expect, phone, test } from './support'
-import type { Sandbox } from './support/sandbox'
-
-/** The records of the demo workshop, as the server has them. */
-function records(page: Page, sandbox: Sandbox) {
-  const { id, token } = sandbox.account('owner')
-  const headers = { authorization: token }
-  return {
-    async read<T>(path: string, include: string[] = []): Promise<T> {
-      const params = { filter: JSON.stringify({ include }) }
-      return (await (await page.request.get(`api/Companies/${id}/${path}`, { headers, params })).json()) as T
-    },
-    write: (path: string, data: object) => page.request.put(`api/Companies/${id}/${path}`, { headers, data }),
-  }
-}
-
-/** What the page writes to the server from now on: the last word of each address. */
-function written(page: Page) {
-  const writes: string[] = []
-  page.on('request', (request) => {
-    const word = new URL(request.url()).pathname.match(/[a-z]+(?=(\/\d+)?$)/i)![0]
-    if (request.method() !== 'GET') writes.push(word)
-  })
-  return writes
-}
-
-const told = (page: Page, text: string) => expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
+import { expect, phone, test, told, written } from './support'
 
 test('a quote is authorised once, with the repairs ticked, and owed after the days of credit', async ({
   page,
   sandbox,
 }) => {
-  const { read, write } = records(page, sandbox)
   const id = sandbox.record('order0')
-  const { customerId } = await read<Service>(`services/${id}`)
-  await write(`customers/${customerId}`, { credit: '30' })
-  await write(`services/${id}`, { discount: { rate: 10 } })
+  const { customerId } = await sandbox.read<Service>(`services/${id}`)
+  await sandbox.write(`customers/${customerId}`, { credit: '30' })
+  await sandbox.write(`services/${id}`, { discount: { rate: 10 } })
   await sandbox.login(page, 'owner')
   await page.goto(`./#/app/services/${id}/show`)
 
@@ -53,7 +25,7 @@ test('a quote is authorised once, with the repairs ticked, and owed after the da
   await expect(page.getByRole('tab', { name: 'Orden de trabajo' })).toBeVisible()
 
   expect(writes.sort()).toEqual(['promissoryNotes', 'servicePackages', 'services', 'updateStock'])
-  const order = await read<Service>(`services/${id}`, ['promissoryNotes', 'servicePackages'])
+  const order = await sandbox.read<Service>(`services/${id}`, ['promissoryNotes', 'servicePackages'])
   // 970 less 10 %, plus VAT.
   expect(order.price).toBeCloseTo(1012.68)
   expect(order.servicePackages!.map(({ customerApproval }) => customerApproval === true)).toEqual([true, false])
@@ -64,7 +36,6 @@ test('an authorisation that was saved only in part can be finished when the orde
   page,
   sandbox,
 }) => {
-  const { read } = records(page, sandbox)
   const id = sandbox.record('order0')
   await page.setViewportSize(phone)
   await sandbox.login(page, 'owner')
@@ -79,7 +50,7 @@ test('an authorisation that was saved only in part can be finished when the orde
   await page.getByRole('button', { name: 'Reintentar' }).click()
   await told(page, 'Servicio actualizado')
   expect(writes).toEqual(['updateStock'])
-  const order = await read<Service>(`services/${id}`, ['promissoryNotes', 'serviceParts'])
+  const order = await sandbox.read<Service>(`services/${id}`, ['promissoryNotes', 'serviceParts'])
   expect(order.promissoryNotes).toHaveLength(1)
   expect(order.serviceParts).not.toHaveLength(0)
   await expect(page.getByRole('button', { name: 'Reintentar' })).toBeHidden()
@@ -89,11 +60,10 @@ test('parts leave the stock once, wherever their order is finished, and come bac
   page,
   sandbox,
 }) => {
-  const { read } = records(page, sandbox)
   const id = sandbox.record('order2')
-  const { serviceParts } = await read<Service>(`services/${id}`, ['serviceParts'])
+  const { serviceParts } = await sandbox.read<Service>(`services/${id}`, ['serviceParts'])
   const { partId, quantity } = serviceParts!.find((part) => part.name === 'Anticongelante')!
-  const stock = async () => (await read<Part>(`parts/${partId}`)).stock
+  const stock = async () => (await sandbox.read<Part>(`parts/${partId}`)).stock
   const before = await stock()
 
   await page.setViewportSize(phone)

@@ -1,28 +1,5 @@
-import type { Locator, Page } from '@playwright/test'
 import type { Service } from '@api/models/services'
-import { expect, phone, test } from './support'
-
-const told = (page: Page, text: string) => expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
-
-/** What the page uploads and writes from now on: the last word of each address. */
-function written(page: Page) {
-  const writes: string[] = []
-  page.on('request', (request) => {
-    const [word = ''] = new URL(request.url()).pathname.match(/[a-z]+(?=(\/\d+)?$)/i) ?? []
-    if (request.method() !== 'GET') writes.push(word)
-  })
-  return writes
-}
-
-async function drawLine(page: Page, canvas: Locator) {
-  // Waits until the canvas stands still.
-  await canvas.hover()
-  const { x, y, width, height } = (await canvas.boundingBox())!
-  await page.mouse.move(x + width / 4, y + height / 2)
-  await page.mouse.down()
-  await page.mouse.move(x + width / 2, y + height / 3, { steps: 5 })
-  await page.mouse.up()
-}
+import { draw, expect, phone, picture, test, told, written } from './support'
 
 test('a customer signs the check-in once, even if the order refuses the signature at first', async ({
   page,
@@ -39,7 +16,7 @@ test('a customer signs the check-in once, even if the order refuses the signatur
 
   await page.getByRole('button', { name: 'Firma de Aceptación de Recepción' }).click()
   const writes = written(page)
-  await drawLine(page, page.getByRole('dialog').locator('canvas'))
+  await draw(page, page.getByRole('dialog').locator('canvas'), 0.25, 0.5)
   await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
   await page.getByRole('button', { name: 'Guardar' }).click()
   await told(page, 'Error')
@@ -62,14 +39,7 @@ test('a message leaves only with its photo, reaches the customer once and can be
   const send = page.getByRole('button', { name: 'Enviar', exact: true })
   const note = page.getByRole('article').filter({ hasText: 'Su auto está listo' })
   await text.fill('Su auto está listo')
-  await page.locator('input[type=file]').setInputFiles({
-    name: 'listo.png',
-    mimeType: 'image/png',
-    buffer: Buffer.from(
-      'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-      'base64',
-    ),
-  })
+  await page.locator('input[type=file]').setInputFiles(picture('listo.png'))
 
   await page.route('**/upload?*', (route) => route.abort(), { times: 1 })
   await send.click()

@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import type { Part } from '@api/models/inventory'
 import type { Service } from '@api/models/services'
-import { expect, test } from './support'
+import { expect, test, told } from './support'
 
 const row = (page: Page, number: string) => page.getByRole('row').filter({ hasText: number })
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
-const told = (page: Page, text: string) => expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
 
 test('a search counts what it finds in each tab, and is still there on the way back', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
@@ -51,13 +50,9 @@ test('a refused change of status leaves the order where it was; accepted, it mov
 })
 
 test('an order is deleted once its parts are back in stock', async ({ page, sandbox }) => {
-  const { id, token } = sandbox.account('owner')
-  const read = async <T>(path: string) =>
-    (await (await page.request.get(`api/Companies/${id}/${path}`, { headers: { authorization: token } })).json()) as T
-  const filter = JSON.stringify({ include: 'serviceParts' })
-  const order = await read<Service>(`services/${sandbox.record('order3')}?filter=${filter}`)
+  const order = await sandbox.read<Service>(`services/${sandbox.record('order3')}`, ['serviceParts'])
   const { partId, quantity } = order.serviceParts!.find((part) => part.name === 'Bujía')!
-  const { stock } = await read<Part>(`parts/${partId}`)
+  const { stock } = await sandbox.read<Part>(`parts/${partId}`)
 
   await sandbox.login(page, 'owner')
   await page.goto('./#/app/services/list')
@@ -74,5 +69,5 @@ test('an order is deleted once its parts are back in stock', async ({ page, sand
   await remove()
   await told(page, 'Servicio eliminado')
   await expect(tab(page, 'Todas (18)')).toBeVisible()
-  expect((await read<Part>(`parts/${partId}`)).stock).toBe(stock + quantity!)
+  expect((await sandbox.read<Part>(`parts/${partId}`)).stock).toBe(stock + quantity!)
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, phone, test } from './support'
+import { draw, expect, phone, picture, test } from './support'
 
 /** How often the page has written to each kind of address. */
 function writes(page: Page) {
@@ -13,19 +13,6 @@ function writes(page: Page) {
 
 const answer = (page: Page, item: string, text: string) =>
   page.getByRole('group', { name: item, exact: true }).getByRole('button', { name: text }).click()
-
-/** A line across the drawing, from one part of its width to another. */
-async function draw(page: Page, from: number, to: number) {
-  const canvas = page.locator('canvas')
-  await canvas.scrollIntoViewIfNeeded()
-  // Waits until the canvas stands still.
-  await canvas.hover()
-  const { x, y, width, height } = (await canvas.boundingBox())!
-  await page.mouse.move(x + width * from, y + height / 2)
-  await page.mouse.down()
-  await page.mouse.move(x + width * to, y + height / 2, { steps: 8 })
-  await page.mouse.up()
-}
 
 /** Whether a stored drawing is marked in red at these parts of its width, half-way down. */
 const marksOf = (page: Page, places: number[]) =>
@@ -42,15 +29,6 @@ const marksOf = (page: Page, places: number[]) =>
     })
   }, places)
 
-const picture = (name: string) => ({
-  name,
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-})
-
 test('a vehicle is received on a phone: refusals lose nothing, and only what is missing is sent again', async ({
   page,
   sandbox,
@@ -66,7 +44,7 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   await page.getByRole('button', { name: '3 Cuarto' }).click()
   await answer(page, 'Luces', 'Bien')
   await answer(page, 'Luces', 'Dañado')
-  await draw(page, 0.4, 0.6)
+  await draw(page, page.locator('canvas'), 0.4, 0.6)
   await page.setViewportSize({ width: phone.height, height: phone.width })
   await page.locator('input[type=file]').setInputFiles([picture('frente.png'), picture('costado.png')])
 
@@ -175,7 +153,7 @@ test('a quote gets its check-in later; a refused save keeps the form as it is', 
   const form = page.getByRole('dialog')
   await form.getByRole('checkbox', { name: 'Sin tablero' }).click()
   await answer(page, 'Gato', 'No tiene')
-  await draw(page, 0.2, 0.3)
+  await draw(page, page.locator('canvas'), 0.2, 0.3)
   await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
   const sent = writes(page)
   await form.getByRole('button', { name: 'Guardar' }).click()

@@ -39,20 +39,32 @@ export class Sandbox {
 
   constructor(private readonly url: string) {}
 
-  private async call<T>(method: string, path: string, body?: unknown): Promise<T> {
-    const headers = { 'content-type': 'application/json' }
-    const answer = await fetch(new URL(`sandbox/${path}`, this.url), { method, headers, body: JSON.stringify(body) })
+  private async call<T>(method: string, path: string, body?: unknown, authorization = ''): Promise<T> {
+    const headers = { 'content-type': 'application/json', authorization }
+    const answer = await fetch(new URL(path, this.url), { method, headers, body: JSON.stringify(body) })
     if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${await answer.text()}`)
     return (await answer.json()) as T
   }
 
   /** Puts the demo workshops back, as of `now`. */
   async reset(now?: string) {
-    this.demo = await this.call('POST', 'reset', { now })
+    this.demo = await this.call('POST', 'sandbox/reset', { now })
   }
   account = (name: string) => named(this.demo.accounts, name)
   /** The id of a demo record. */
   record = (name: string) => named(this.demo.records, name)
+
+  /** What the server has of the owner's workshop: `read<Service>(`services/${id}`, ['payments'])`. */
+  read<T>(path: string, include: string[] = []): Promise<T> {
+    const { id, token } = this.account('owner')
+    const filter = encodeURIComponent(JSON.stringify({ include }))
+    return this.call('GET', `api/Companies/${id}/${path}?filter=${filter}`, undefined, token)
+  }
+  /** Changes a record of the owner's workshop behind the page's back. */
+  write(path: string, fields: object) {
+    const { id, token } = this.account('owner')
+    return this.call('PUT', `api/Companies/${id}/${path}`, fields, token)
+  }
 
   /** The next page opens with this account logged in. */
   async login(page: Page, name: string) {
@@ -65,7 +77,7 @@ export class Sandbox {
     await page.context().setStorageState({ cookies: [], origins: [{ origin: new URL(this.url).origin, localStorage }] })
   }
 
-  next = (answer: Next) => this.call('POST', 'next', answer)
-  outbox = () => this.call<Message[]>('GET', 'outbox')
-  emit = (topic: string, payload: unknown) => this.call('POST', 'emit', { topic, payload })
+  next = (answer: Next) => this.call('POST', 'sandbox/next', answer)
+  outbox = () => this.call<Message[]>('GET', 'sandbox/outbox')
+  emit = (topic: string, payload: unknown) => this.call('POST', 'sandbox/emit', { topic, payload })
 }

@@ -1,0 +1,37 @@
+import { expect, type Locator, type Page } from '@playwright/test'
+
+/** Waits for a notice. */
+export const told = (page: Page, text: string) =>
+  expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
+
+/** What the page uploads and writes from now on: the last word of each address. */
+export function written(page: Page) {
+  const writes: string[] = []
+  page.on('request', (request) => {
+    const [word = ''] = new URL(request.url()).pathname.match(/[a-z]+(?=(\/\d+)?$)/i) ?? []
+    if (request.method() !== 'GET') writes.push(word)
+  })
+  return writes
+}
+
+/** A line across a canvas, from one part of its width to another. */
+export async function draw(page: Page, canvas: Locator, from: number, to: number) {
+  await canvas.scrollIntoViewIfNeeded()
+  // Waits until the canvas stands still.
+  await canvas.hover()
+  const { x, y, width, height } = (await canvas.boundingBox())!
+  await page.mouse.move(x + width * from, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width * to, y + height / 2, { steps: 8 })
+  await page.mouse.up()
+}
+
+/** A file to choose. */
+export const picture = (name: string) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+})
