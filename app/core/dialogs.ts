@@ -12,7 +12,7 @@ interface OpenDialog {
   onOk: (result: unknown) => void
   onHide: () => void
 }
-/** App.vue draws them, the newest on top. */
+/** OpenDialogs.vue draws them, the newest on top. */
 export const openDialogs = shallowReactive<OpenDialog[]>([])
 let count = 0
 

@@ -1,9 +1,10 @@
-import { createApp, type Component } from 'vue'
+import { createApp, h, type Component } from 'vue'
 import { Notify, Quasar } from 'quasar'
 import iconSet from 'quasar/icon-set/svg-mdi-v7.js'
 import lang from 'quasar/lang/es.js'
 import 'quasar/dist/quasar.css'
 import '@/app.css'
+import OpenDialogs from '@/components/dialogs/OpenDialogs.vue'
 import { setLanguage } from '@/core/language'
 
 const pages = import.meta.glob<Component>('./*.vue', { import: 'default' })
@@ -12,4 +13,6 @@ const pages = import.meta.glob<Component>('./*.vue', { import: 'default' })
 const [name] = new URLSearchParams(location.search).keys()
 const page = await pages[`./${name}.vue`]!()
 await setLanguage('es-mx')
-createApp(page).use(Quasar, { plugins: { Notify }, lang, iconSet }).mount('#app')
+createApp({ render: () => [h(page), h(OpenDialogs)] })
+  .use(Quasar, { plugins: { Notify }, lang, iconSet })
+  .mount('#app')

@@ -1,14 +1,14 @@
 import { inject, provide, ref, type InjectionKey, type Ref } from 'vue'
 import { Company } from '@api/models/accounts'
 import type { Filter } from '@api/resource'
-import type { Repair, Service } from '@api/models/services'
+import type { Repair, Service, ServicePackage } from '@api/models/services'
 import { useReading } from '@/core/reading'
 import { answeredRepairs } from '@/rules/price'
 import { lines } from '@/rules/repair'
 import { isSale } from '@/rules/status'
 
 /** A repair as the open order shows it. */
-export interface ShownRepair extends Repair {
+export interface ShownRepair extends ServicePackage {
   /** Folded into its card. */
   showCard?: boolean
   /** Ticked for the authorisation. */
@@ -72,7 +72,7 @@ export function prepare(order: Service): Service {
   }))
   const approved = (repair: Repair) => Number(repair.customerApproval === true)
   repairs.sort((a, b) => approved(b) - approved(a))
-  return { ...order, checklist: order.checklist ?? {}, servicePackages: repairs as Service['servicePackages'] }
+  return { ...order, checklist: order.checklist ?? {}, servicePackages: repairs }
 }
 
 const key: InjectionKey<OpenOrder> = Symbol('order')

@@ -6,11 +6,11 @@ import { ask } from '@/core/questions'
 import { toast } from '@/core/toasts'
 
 /** The reminders of one order. `reminders` gives the list that is shown; only the dialog's changes are reported. */
-export function useReminders(serviceId: () => number, reminders: () => Reminder[], fromModal = false) {
+export function useReminders(serviceId: number, reminders: () => Reminder[], fromModal = false) {
   const report = (event: string) => fromModal && void track(`${event} service reminder from modal`)
 
   const { run: create, busy } = useAction(async (concept: string, dueDate: Date) => {
-    reminders().push(await Company.reminders.create({ concept, dueDate, serviceId: serviceId() }))
+    reminders().push(await Company.reminders.create({ concept, dueDate, serviceId }))
     report('create')
   })
 
