@@ -20,7 +20,9 @@ export function guardWork(isUnsaved: () => boolean) {
     return false
   })
   const warn = (event: BeforeUnloadEvent) => {
-    if (isUnsaved()) event.preventDefault()
+    // Another account has changed the address already. Whoever stayed would save under that account.
+    const isHere = location.hash === `#${router.currentRoute.value.fullPath}`
+    if (isHere && isUnsaved()) event.preventDefault()
   }
   addEventListener('beforeunload', warn)
   onScopeDispose(() => {
