@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { draw, expect, phone, picture, test } from './support'
 
 /** How often the page has written to each kind of address. */
@@ -59,9 +59,18 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Hubo un error' })).toBeVisible()
   expect(sent).toEqual({ upload: 4, services: 1 })
+  // The order arrives, but its answer gets lost.
+  const lose = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route('**/services', lose, { times: 1 })
+  await save.click()
+  await expect.poll(() => sent.services).toBe(2)
+  await expect(save).toBeEnabled()
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Servicio creado' })).toBeVisible()
-  expect(sent).toMatchObject({ upload: 4, services: 2 })
+  expect(sent).toMatchObject({ upload: 4, services: 3 })
 
   await expect(page.getByRole('dialog')).toContainText('Orden Creada')
   // The way back closes the question first, and then leaves out the form.
@@ -73,6 +82,7 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   expect(await marksOf(page, [0.35, 0.45, 0.55, 0.65])).toEqual([false, true, true, false])
   await page.goBack()
   await expect(page).toHaveURL(/list/)
+  await expect(page.getByText('OT-42')).toHaveCount(1)
 })
 
 test('the order opens even if what should follow from it fails, and says what is missing', async ({

@@ -1,3 +1,4 @@
+import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { BasePackage } from '@api/models/catalogue'
 import type { Service } from '@api/models/services'
@@ -17,12 +18,26 @@ interface Origin {
 export function useOrderCreation({ appointmentId, budgetId }: Origin) {
   const once = useSteps()
 
+  /** The drawing of an order that was sent when the connection broke: it may stand already. */
+  let unanswered: string | null | undefined
+  async function create(record: Partial<Service>): Promise<Service> {
+    const where = { receptionImage: unanswered }
+    const [standing] = unanswered ? await Company.services({ filter: { where, limit: 1 } }) : []
+    if (standing) return Company.services.updateById({ fk: standing.id }, record)
+    try {
+      return await Company.services.create(record)
+    } catch (error) {
+      if (error instanceof ApiError && !error.status) unanswered = record.receptionImage
+      throw error
+    }
+  }
+
   /** The order stands, whatever becomes of this. A failure is told, and can be made good on the order itself. */
   const follow = (failed: string, work: () => Promise<unknown>) =>
     once(failed, work).catch(() => toast(failed, { title: 'Common.ERROR', kind: 'error', time: 10000 }))
 
   return async (record: Partial<Service>, packages: BasePackage[]): Promise<Service> => {
-    const order = await once('order', () => Company.services.create(record))
+    const order = await once('order', () => create(record))
     progressCheckListService.add('hasServices')
     await Promise.all([
       appointmentId &&
