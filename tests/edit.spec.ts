@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Service } from '@api/models/services'
-import { expect, phone, test } from './support'
+import { expect, loseAnswer, phone, test } from './support'
 import type { Sandbox } from './support/sandbox'
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
@@ -63,6 +63,7 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await refuseSave(page, sandbox, '*upload')
   await expect(button(page, 'Reintentar')).toBeVisible()
   await refuseSave(page, sandbox, '*servicePackages')
+  await Promise.all([loseAnswer(page, '**/servicePackages'), button(page, 'Guardar').click()])
   await button(page, 'Guardar').click()
   await expect(page).toHaveURL(/show\?activeTab=2/)
   const order = await stored(sandbox, id)
@@ -88,6 +89,7 @@ test('a save that authorises makes one promissory note, however often it is tapp
   await field(page, 'Precio Unitario').fill('20')
 
   await refuseSave(page, sandbox, '*updateStock')
+  await Promise.all([loseAnswer(page, '**/updateStock'), button(page, 'Guardar').click()])
   await button(page, 'Guardar').dblclick()
   await expect(page).toHaveURL(/show\?activeTab=2/)
   const order = await stored(sandbox, id)

@@ -1,5 +1,5 @@
-import type { Page, Route } from '@playwright/test'
-import { draw, expect, phone, picture, test } from './support'
+import type { Page } from '@playwright/test'
+import { draw, expect, loseAnswer, phone, picture, test } from './support'
 
 /** How often the page has written to each kind of address. */
 function writes(page: Page) {
@@ -59,15 +59,7 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Hubo un error' })).toBeVisible()
   expect(sent).toEqual({ upload: 4, services: 1 })
-  // The order arrives, but its answer gets lost.
-  const lose = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
-  await page.route('**/services', lose, { times: 1 })
-  await save.click()
-  await expect.poll(() => sent.services).toBe(2)
-  await expect(save).toBeEnabled()
+  await Promise.all([loseAnswer(page, '**/services'), save.click()])
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Servicio creado' })).toBeVisible()
   expect(sent).toMatchObject({ upload: 4, services: 3 })

@@ -1,4 +1,4 @@
-import { expect, type Locator, type Page } from '@playwright/test'
+import { expect, type Locator, type Page, type Route } from '@playwright/test'
 
 /** Waits for a notice. */
 export const told = (page: Page, text: string) =>
@@ -12,6 +12,17 @@ export function written(page: Page) {
     if (request.method() !== 'GET') writes.push(word)
   })
   return writes
+}
+
+/** The next request to an address arrives, but its answer gets lost: waits for that. */
+export async function loseAnswer(page: Page, address: string) {
+  const lost = page.waitForEvent('requestfailed')
+  const lose = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route(address, lose, { times: 1 })
+  await lost
 }
 
 /** A line across a canvas, from one part of its width to another. */

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import { Service, type LabourLine, type PartLine, type Repair } from '@api/models/services'
 import { Vehicle } from '@api/models/vehicles'
@@ -18,6 +19,23 @@ import { lines } from '@/rules/repair'
 import { useRepairs, type EditedRepair } from '../../budgets'
 import { answeredMeanwhile } from '../answeredMeanwhile'
 import { finishChange, isHalfDone } from '../changeOrder'
+
+const read = (id: number) =>
+  Company.services({
+    filter: {
+      where: { id },
+      include: [
+        'customer',
+        'promissoryNotes',
+        { relation: 'servicePackages', scope: { include: ['packageParts', 'packageMasters'] } },
+      ],
+      limit: 1,
+    },
+  })
+
+/** Others once a save has made or removed repairs or lines. */
+const idsOf = ({ servicePackages = [] }: Service) =>
+  JSON.stringify(servicePackages.map((repair) => [repair, ...Object.values(lines(repair)).flat()].map(({ id }) => id)))
 
 interface Lines {
   parts: PartLine[]
@@ -112,17 +130,7 @@ export function useEdit() {
   async function load() {
     // Finished later, it would bring back the lines of before the edit.
     if (isHalfDone(id)) await finishChange(id).catch(() => undefined)
-    const [found] = await Company.services({
-      filter: {
-        where: { id },
-        include: [
-          'customer',
-          'promissoryNotes',
-          { relation: 'servicePackages', scope: { include: ['packageParts', 'packageMasters'] } },
-        ],
-        limit: 1,
-      },
-    })
+    const [found] = await read(id)
     if (!found) {
       await tellMissing()
       return go('services.list')
@@ -186,9 +194,27 @@ export function useEdit() {
       return takeOut(repair)
     }
     if (repair.id) return Company.servicePackages.updateById({ fk: repair.id }, body)
-    const made = await Company.servicePackages.create(body)
-    Object.assign(repair, { id: made.id, toEdit: true })
-    stored.set(made.id, deepCopy({ parts: repair.parts ?? [], masters: repair.masters ?? [] }))
+    keepMade(repair, await Company.servicePackages.create(body))
+  }
+  function keepMade(repair: EditedRepair, { id }: { id: number }) {
+    Object.assign(repair, { id, toEdit: true })
+    stored.set(id, deepCopy({ parts: repair.parts ?? [], masters: repair.masters ?? [] }))
+  }
+
+  /** After a try whose answer got lost: what it has made or removed is not sent again. Gives whether nothing is left. */
+  async function catchUp(): Promise<boolean> {
+    const now = (await read(id))[0]!
+    order.value!.promissoryNotes = now.promissoryNotes
+    if (now.authorized) return idsOf(now) !== idsOf(before)
+    const standing = now.servicePackages ?? []
+    for (const repair of [...repairs()]) {
+      if (repair.id && !standing.some(({ id }) => id === repair.id)) takeOut(repair)
+      const isMade = ({ id, name, price }: Repair) =>
+        name === repair.name && price === repair.price && !repairs().some((other) => other.id === id)
+      const made = repair.id ? undefined : standing.find(isMade)
+      if (made) keepMade(repair, made)
+    }
+    return false
   }
 
   async function isAnswered(): Promise<boolean> {
@@ -200,8 +226,7 @@ export function useEdit() {
 
   /** The order itself is saved, and perhaps authorised by that: only the rest is missing. */
   let begun = false
-  const { run: save, busy } = useAction(async () => {
-    if (!(await closeAll()) || (!begun && (await isAnswered()))) return
+  async function send() {
     const authorization = { authorized: true, authorizedBy: Company.getCurrentId()!, authorizedDate: new Date() }
     const answer = await Company.services.updateById(
       { fk: id },
@@ -210,6 +235,19 @@ export function useEdit() {
     begun = true
     if (answer.authorized) await saveAuthorized(answer)
     else await all([...repairs()].map(saveRepair))
+  }
+  let isLost = false
+  const { run: save, busy } = useAction(async () => {
+    if (!(await closeAll()) || (!begun && (await isAnswered()))) return
+    if (!isLost || !(await catchUp())) {
+      try {
+        await send()
+      } catch (error) {
+        isLost = error instanceof ApiError && !error.status
+        begun ||= isLost
+        throw error
+      }
+    }
     await go('services.show', { id }, { activeTab: 2 })
   })
 
