@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './support'
+import { expect, test, told } from './support'
 
 const chosen = (page: Page) => page.getByRole('status')
 
@@ -102,17 +102,20 @@ test('a stored customer or vehicle is taken in place of a second one', async ({ 
 })
 
 test('a refused new customer can be saved again with everything typed', async ({ page, sandbox }) => {
+  await page.getByLabel('Nombre del cliente').fill('Rosa')
+  await expect(page.getByText('No encontramos resultados')).toBeVisible()
   await page.getByRole('button', { name: 'Nuevo', exact: true }).click()
   await expect(page.getByLabel('Nombre *')).toBeFocused()
-  await page.keyboard.type('Rosa')
+  await expect(page.getByLabel('Nombre *')).toHaveValue('Rosa')
+  await page.getByLabel('Celular').fill('5512345678')
   // A stray click beside the form.
   await page.mouse.click(5, 5)
-  await page.getByLabel('Celular').fill('5512345678')
+  await page.getByLabel('Celular').focus()
   await sandbox.next({ method: 'POST', path: '*customers', status: 500, delay: 300 })
   await page.keyboard.press('Enter')
   // The form waits for the answer.
   await page.keyboard.press('Escape')
-  await expect(page.getByRole('alert')).toContainText('Hubo un error')
+  await told(page, 'Hubo un error')
   await page.keyboard.press('Enter')
   await expect(page.getByLabel('Nombre del cliente')).toHaveValue('Rosa')
   await expect(chosen(page)).toContainText('(551)234-5678')

@@ -5,8 +5,8 @@ import { currentUser } from '@/core/session'
 /** A customer while it is being typed. */
 export type CustomerForm = Partial<Customer> & { extraFields: ExtraFields; creditLimit?: number }
 
-export const newCustomer = (): CustomerForm => ({
-  name: '',
+export const newCustomer = (name = ''): CustomerForm => ({
+  name,
   lastname: '',
   email: '',
   cellPhonePrefix: currentUser.country_prefix?.value ?? '',

@@ -7,8 +7,8 @@ import { useAction } from '@/core/action'
 import { track } from '@/core/analytics'
 import { customerRules, newCustomer } from './customerForm'
 
-export function useNewCustomer(close: (customer: Customer) => void) {
-  const customer = reactive(newCustomer())
+export function useNewCustomer(close: (customer: Customer) => void, name?: string) {
+  const customer = reactive(newCustomer(name))
   const valid = computed(() => keeps(customer, customerRules))
 
   const words = computed(() => {
