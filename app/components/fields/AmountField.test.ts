@@ -6,6 +6,7 @@ import AmountField from './AmountField.vue'
 test.each([
   ['1234.5', 1234.5, '1,234.50'],
   ['$1,234.50', 1234.5, '1,234.50'],
+  ['10.559', 10.56, '10.56'],
   ['', 0, '0.00'],
   ['12 pesos', NaN, '12 pesos'],
 ])('"%s" gives %d and is shown as "%s"', async (typed, amount, shown) => {
