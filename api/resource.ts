@@ -262,7 +262,7 @@ function remote(name: ModelName, { method, path }: Remote) {
 }
 
 /** Builds the resource of a model: standard operations, relations and the remote operations given. */
-export function resource<M extends ModelName>(name: M) {
+export function ResourceFactory<M extends ModelName>(name: M) {
   return <const O extends Remotes>(declared: O): Resource<M, O> => {
     remotes[name] = declared
     const relations = Object.keys(relationsOf(name)).map((relation) => [relation, accessor(name, relation)])

@@ -1,5 +1,5 @@
 import { currentToken, refuse } from '../http'
-import { get, post, resource, type Filter, type Moment, type RecordOf, type Related } from '../resource'
+import { get, post, ResourceFactory, type Filter, type Moment, type RecordOf, type Related } from '../resource'
 import { TokenStore } from '../session'
 
 declare module '../resource' {
@@ -273,7 +273,7 @@ interface WordSearch<T extends keyof Searched> {
   searchIn?: 'stockOnly'
 }
 
-const account = resource('Company')({
+const account = ResourceFactory('Company')({
   login: post<Credentials, AccessToken>('/login'),
   logout: post('/logout'),
   changePassword: post<{ oldPassword: string; newPassword: string; newPasswordConfirmation?: string }>(

@@ -1,4 +1,4 @@
-import { post, resource, type Moment, type Related } from '../resource'
+import { post, ResourceFactory, type Moment, type Related } from '../resource'
 import type { PartData } from './inventory'
 import type { LabourLine, PartLine, Repair } from './services'
 
@@ -100,15 +100,15 @@ export interface Codigo extends Related<'Codigo'> {
   asentamiento: string
 }
 
-export const Package = resource('Package')({
+export const Package = ResourceFactory('Package')({
   getBasePackages: post<void, BasePackage[]>('/getBasePackages'),
 })
 
-export const DefaultPart = resource('DefaultPart')({
+export const DefaultPart = ResourceFactory('DefaultPart')({
   getMainCatalog: post<void, { data: DefaultPart[] }>('/getMainCatalog'),
 })
 
-export const Satclaves = resource('Satclaves')({})
-export const Subclasesat = resource('Subclasesat')({})
-export const Cat_unidades = resource('Cat_unidades')({})
-export const Codigo = resource('Codigo')({})
+export const Satclaves = ResourceFactory('Satclaves')({})
+export const Subclasesat = ResourceFactory('Subclasesat')({})
+export const Cat_unidades = ResourceFactory('Cat_unidades')({})
+export const Codigo = ResourceFactory('Codigo')({})

@@ -1,4 +1,4 @@
-import { get, post, resource, type Moment, type Related } from '../resource'
+import { get, post, ResourceFactory, type Moment, type Related } from '../resource'
 
 declare module '../resource' {
   interface Models {
@@ -137,13 +137,13 @@ interface Message {
   isNewPhone?: boolean
 }
 
-export const Customer = resource('Customer')({
+export const Customer = ResourceFactory('Customer')({
   sendServiceOrBudget: post<Message>('/sendServiceOrBudget'),
   getCustomerBalance: get<{ id: number }, { balance: number }>('/getCustomerBalance/:id'),
 })
-export const CustomerStore = resource('CustomerStore')({})
-export const CompaniesCustomers = resource('CompaniesCustomers')({})
-export const CustomerApp = resource('CustomerApp')({
+export const CustomerStore = ResourceFactory('CustomerStore')({})
+export const CompaniesCustomers = ResourceFactory('CompaniesCustomers')({})
+export const CustomerApp = ResourceFactory('CustomerApp')({
   forgotPassword: post<{ email: string }, { exists: boolean }>('/forgotPassword'),
 })
-export const Device = resource('Device')({})
+export const Device = ResourceFactory('Device')({})

@@ -1,4 +1,4 @@
-import { post, resource, type Moment, type Related } from '../resource'
+import { post, ResourceFactory, type Moment, type Related } from '../resource'
 
 declare module '../resource' {
   interface Models {
@@ -158,7 +158,7 @@ export interface Employee extends Related<'Employee'> {
   createdAt: Moment
 }
 
-export const Spayment = resource('Spayment')({
+export const Spayment = ResourceFactory('Spayment')({
   generatePaymentSupplement: post<{ spaymentId: number; data: PaymentSupplement }, IssuedSupplement>(
     '/generatePaymentSupplement',
   ),

@@ -1,4 +1,4 @@
-import { post, resource, type Moment, type Related } from '../resource'
+import { post, ResourceFactory, type Moment, type Related } from '../resource'
 import type { Contact } from './customers'
 import type { SatKeys } from './services'
 
@@ -374,7 +374,7 @@ export interface ReturnedLine {
   returnToIventroy: true
 }
 
-export const Part = resource('Part')({
+export const Part = ResourceFactory('Part')({
   /** One answer for each id, in their order. */
   checkStock: post<{ partsId: number[] }, { data: { inStock: boolean }[] }>('/checkStock'),
   /** The receiver of a transfer takes in one of its lines. */
@@ -382,28 +382,28 @@ export const Part = resource('Part')({
   updateStock: post<ReturnedLine[]>('/updateStock'),
 })
 
-export const PartPartFamily = resource('PartPartFamily')({})
+export const PartPartFamily = ResourceFactory('PartPartFamily')({})
 
-export const Stockentry = resource('Stockentry')({
+export const Stockentry = ResourceFactory('Stockentry')({
   createAndLink: post<{ data: LinkedEntry[] }, Stockentry[]>('/createAndLink'),
 })
 
-export const Kardex = resource('Kardex')({
+export const Kardex = ResourceFactory('Kardex')({
   getKardex: post<{ filters: KardexFilters }, { data: Kardex[] }>('/getKardex'),
 })
 
-export const Transfer = resource('Transfer')({
+export const Transfer = ResourceFactory('Transfer')({
   findByCode: post<{ code: string }, Transfer>('/findByCode'),
   updateTransfer: post<{ id: number; transferParams: Partial<Transfer> }, Transfer>('/updateTransfer'),
   updateStock: post<{ id: number; parts: (TransferItems & { willDiscount: true })[] }>('/:id/updateStock'),
   createShippingOrder: post<{ data: ShippingOrder }, { saleId: number; invoiceId: number }>('/createShippingOrder'),
 })
 
-export const TransferItems = resource('TransferItems')({})
+export const TransferItems = ResourceFactory('TransferItems')({})
 
-export const ProductCount = resource('ProductCount')({
+export const ProductCount = ResourceFactory('ProductCount')({
   /** `partId` is the id of one line of the count; without it all lines are adjusted. */
   adjustInventory: post<{ id: number; partId?: number }>('/:id/adjust'),
 })
 
-export const Supplier = resource('Supplier')({})
+export const Supplier = ResourceFactory('Supplier')({})

@@ -1,4 +1,4 @@
-import { resource, type Moment, type Related } from '../resource'
+import { ResourceFactory, type Moment, type Related } from '../resource'
 
 declare module '../resource' {
   interface Models {
@@ -136,4 +136,4 @@ export interface Email extends Related<'Email'> {
   id: number
 }
 
-export const Note = resource('Note')({})
+export const Note = ResourceFactory('Note')({})

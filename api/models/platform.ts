@@ -1,4 +1,4 @@
-import { get, post, resource, type Moment, type Related } from '../resource'
+import { get, post, ResourceFactory, type Moment, type Related } from '../resource'
 import type { LegalData, Organization } from './accounts'
 import type { Service } from './services'
 
@@ -152,7 +152,7 @@ export interface WorkshopStatus {
   services: (Service & { statusObj?: { description: string } })[]
 }
 
-export const Report = resource('Report')({
+export const Report = ResourceFactory('Report')({
   getBalance: post<Range, Balance>('/getBalance'),
   /** A single row may come bare. */
   getSalesComission: post<Range, { data: CommissionRow[] } | (CommissionRow & { data?: undefined })>(
@@ -165,16 +165,16 @@ export const Report = resource('Report')({
   servicesStatus: post<Range, WorkshopStatus>('/servicesStatus'),
 })
 
-export const ConfigData = resource('ConfigData')({
+export const ConfigData = ResourceFactory('ConfigData')({
   /** The contract, as HTML, of accounts that have written none of their own. */
   getAdhesionContract: get<void, { contract: string }>('/getAdhesionContract'),
 })
 
-export const Facturapi = resource('Facturapi')({
+export const Facturapi = ResourceFactory('Facturapi')({
   createOrUpdateOrganization: post<LegalData, Organization>('/createOrUpdateOrganization'),
 })
 
-export const Intuit = resource('Intuit')({
+export const Intuit = ResourceFactory('Intuit')({
   /** The page on which the owner connects the account. */
   authUri: post<void, { url: string }>('/authUri'),
   syncCustomers: post('/syncCustomers'),
@@ -183,4 +183,4 @@ export const Intuit = resource('Intuit')({
   getCompanyInfo: post('/getCompanyInfo'),
 })
 
-export const Prospect = resource('Prospect')({})
+export const Prospect = ResourceFactory('Prospect')({})

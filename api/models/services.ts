@@ -1,4 +1,4 @@
-import { post, resource, type Moment, type Related } from '../resource'
+import { post, ResourceFactory, type Moment, type Related } from '../resource'
 import type { Provider } from './inventory'
 import type { InspectionAnswer, InspectionItem } from './vehicles'
 
@@ -416,7 +416,7 @@ interface CustomerAnswer {
   authorizationSignature?: string
 }
 
-export const Service = resource('Service')({
+export const Service = ResourceFactory('Service')({
   findByCode: post<{ code: string }, Service>('/findByCode'),
   updateStatus: post<CustomerAnswer, Service>('/updateStatus'),
   updateStock: post<{ id: number; parts?: PartLine[]; servicePackages?: Repair[] }>('/:id/updateStock'),

@@ -1,4 +1,4 @@
-import { resource, type Moment, type Related } from '../resource'
+import { ResourceFactory, type Moment, type Related } from '../resource'
 
 declare module '../resource' {
   interface Models {
@@ -93,5 +93,5 @@ export interface VehicleInspection extends Related<'VehicleInspection'> {
   vehicleId: number
 }
 
-export const Vehicle = resource('Vehicle')({})
-export const Brand = resource('Brand')({})
+export const Vehicle = ResourceFactory('Vehicle')({})
+export const Brand = ResourceFactory('Brand')({})
