@@ -12,14 +12,12 @@ import { chosenLanguage, setLanguage } from './core/language'
 import { guardLinks } from './core/links'
 import { router } from './core/router'
 import { API_URL } from './core/settings'
-import { guardTaps } from './core/taps'
 // In the same file as the rest: most visits begin with it, and a logout needs it without a connection too.
 import './pages/login/PagesLogin.vue'
 
 setUrlBase(API_URL)
 guard(router)
 guardLinks()
-guardTaps()
 
 const { bgColor } = edition
 const app = createApp(App)

@@ -143,3 +143,15 @@ test('typing and Enter take a vehicle and a part; a warranty is asked about firs
   await change('Aceptar')
   await expect(chosen(page)).toContainText('"orderType": 2')
 })
+
+test.describe('by touch', () => {
+  test.use({ hasTouch: true })
+  test('a tap beside suggestions closes them and does what it was meant for', async ({ page }) => {
+    await page.getByLabel('Refacción').fill('filtro')
+    const suggestion = page.getByRole('option').first()
+    await expect(suggestion).toBeVisible()
+    await page.getByRole('button', { name: 'Nuevo vehículo' }).tap()
+    await expect(page.getByRole('dialog')).toBeVisible()
+    await expect(suggestion).toBeHidden()
+  })
+})
