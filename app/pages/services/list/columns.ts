@@ -38,7 +38,7 @@ export const columns: Column<Service>[] = [
   {
     name: 'status',
     title: 'Common.STATUS',
-    text: ({ status, archived }) => statusName(status) + (archived ? ` (${t('Common.ARCHIVED')})` : ''),
+    text: ({ status, archived }) => statusName(status) + (archived ? ` ${t('Common.ARCHIVED')}` : ''),
     sort: ({ status }) => status,
   },
   {
