@@ -29,6 +29,7 @@ export function useLines<L extends object>(lines: () => L[]) {
 
   const isOpen = (line: L) => find(line)?.open ?? false
   const isNew = (line: L) => find(line)?.isNew ?? false
+  const before = (line: L) => find(line)?.before
   const waiting = () => lines().find(isNew)
 
   /** Adds a new line, open unless it is a copy that is complete already. */
@@ -48,9 +49,9 @@ export function useLines<L extends object>(lines: () => L[]) {
     close(line)
   }
   function cancel(line: L) {
-    const { before } = find(line) ?? {}
-    if (!before || isNew(line)) return takeOut(line)
-    restore(line, before)
+    const was = before(line)
+    if (!was || isNew(line)) return takeOut(line)
+    restore(line, was)
     close(line)
   }
 
@@ -65,5 +66,5 @@ export function useLines<L extends object>(lines: () => L[]) {
     if (wasThere) row?.animate([{ background: '#ffe8a3' }, {}], { duration: 1000 })
   }
 
-  return { isOpen, isNew, waiting, add, edit, close, takeOut, cancel, goToNew }
+  return { isOpen, isNew, before, waiting, add, edit, close, takeOut, cancel, goToNew }
 }

@@ -14,17 +14,24 @@ const edit = (repair: EditedRepair) => {
 test('saving marks new parts for ordering, but never again one that is ordered', async () => {
   const tags = [{ id: 'a', name: 'Ordenada', color: 'cornflowerblue', ordered: true }]
   const { repair, parts, addPart, closeLines } = edit({
-    parts: [{ id: 4, name: 'Bujía', price: 90, quantity: 4, subtotal: 360, tags, toEdit: true }],
+    parts: [
+      { id: 4, name: 'Bujía', price: 90, quantity: 4, subtotal: 360, tags, toEdit: true },
+      { id: 5, name: 'Cable', price: 50, quantity: 1, subtotal: 50, tags, toEdit: true },
+    ],
   })
-  parts.edit(repair.value.parts![0]!)
+  const [plug, cable] = repair.value.parts!
+  parts.edit(plug!)
+  parts.edit(cable!)
+  Object.assign(cable!, { name: 'Bobina', partId: 7 })
   addPart()
-  Object.assign(repair.value.parts![1]!, { name: 'Balatas', price: 600, subtotal: 600 })
+  Object.assign(repair.value.parts![2]!, { name: 'Balatas', price: 600, subtotal: 600 })
   expect(await closeLines()).toBe(true)
   expect(repair.value.parts!.map((line) => line.tags!.map(({ name }) => name))).toEqual([
     ['Ordenada'],
     ['SERVICES_PARTS.NEED_ORDER'],
+    ['SERVICES_PARTS.NEED_ORDER'],
   ])
-  expect(repair.value.price).toBe(960)
+  expect(repair.value.price).toBe(1010)
 })
 
 test('an amount that is no number stops the save instead of becoming nothing', async () => {

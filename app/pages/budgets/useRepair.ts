@@ -172,6 +172,10 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
     calculate()
   }
 
+  const isSamePart = (line: PartLine) => {
+    const was = partLines.before(line)
+    return was?.partId === line.partId && was?.name === line.name
+  }
   /** Gives every line its last form. Answers whether the repair may be saved. */
   async function closeLines(): Promise<boolean> {
     if (Number.isNaN(repair.value.price)) return refuse(NO_NUMBER)
@@ -179,7 +183,7 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
       if (unregistered(line) && !((await register(line)) && (await acceptPart(line)))) return false
     // Accepting a stored part anew would have it ordered anew, though it may only have been looked at.
     for (const line of parts.value)
-      if (partLines.isOpen(line) && !partLines.isNew(line) && line.name?.trim() && hasAmounts(line))
+      if (partLines.isOpen(line) && !partLines.isNew(line) && isSamePart(line) && hasAmounts(line))
         partLines.close(line)
     if (!(await acceptParts()) || !acceptMasters()) return false
     for (const line of [...parts.value, ...masters.value]) numbers(line)
