@@ -14,6 +14,9 @@ interface Told<A extends unknown[]> {
 /** The guards have told these already. */
 export const isTold = (error: unknown) => error instanceof ApiError && [401, 403].includes(error.status)
 
+/** The answer got lost, here or between servers: nobody knows whether the request was carried out. */
+export const isUnanswered = (error: unknown) => error instanceof ApiError && [0, 502, 504].includes(error.status)
+
 /**
  * Every write of a screen. Only one runs at a time; a second call meanwhile does nothing. `run` answers whether the
  * work succeeded. After a failure the same save can be repeated.

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
-import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { Service } from '@api/models/services'
+import { isUnanswered } from '@/core/action'
 import { store, stored } from '@/core/storage'
 
 /** Sends a request of a change, unless it was answered in an earlier try. */
@@ -58,9 +58,8 @@ export function oneAtATime<W extends Record<string, (order: Service, to: never, 
       forgetChange(order.id)
       return result
     } catch (error) {
-      const unanswered = error instanceof ApiError && !error.status
       // Refused as a whole.
-      if (!unanswered && !Object.keys(answers).length) forgetChange(order.id)
+      if (!isUnanswered(error) && !Object.keys(answers).length) forgetChange(order.id)
       throw error
     }
   }

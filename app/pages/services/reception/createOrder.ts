@@ -1,4 +1,3 @@
-import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { BasePackage } from '@api/models/catalogue'
 import type { Service } from '@api/models/services'
@@ -18,18 +17,13 @@ interface Origin {
 export function useOrderCreation({ appointmentId, budgetId }: Origin) {
   const once = useSteps()
 
-  /** The drawing of an order that was sent when the connection broke: it may stand already. */
-  let unanswered: string | null | undefined
+  let standing: Service | undefined
+  /** The drawing that the last try has sent. Each has a name of its own, by which a lost order is found again. */
+  let sent: string | undefined
   async function create(record: Partial<Service>): Promise<Service> {
-    const where = { receptionImage: unanswered }
-    const [standing] = unanswered ? await Company.services({ filter: { where, limit: 1 } }) : []
-    if (standing) return Company.services.updateById({ fk: standing.id }, record)
-    try {
-      return await Company.services.create(record)
-    } catch (error) {
-      if (error instanceof ApiError && !error.status) unanswered = record.receptionImage
-      throw error
-    }
+    if (sent) standing ??= (await Company.services({ filter: { where: { receptionImage: sent }, limit: 1 } }))[0]
+    sent = record.receptionImage
+    return standing ? Company.services.updateById({ fk: standing.id }, record) : Company.services.create(record)
   }
 
   /** The order stands, whatever becomes of this. A failure is told, and can be made good on the order itself. */
