@@ -5,7 +5,7 @@
 export function useSteps() {
   const answers = new Map<string, Promise<unknown>>()
 
-  function once<T>(step: string, work: () => Promise<T>): Promise<T> {
+  return function once<T>(step: string, work: () => Promise<T>): Promise<T> {
     const known = answers.get(step) as Promise<T> | undefined
     if (known) return known
     const answer = work()
@@ -13,9 +13,6 @@ export function useSteps() {
     answer.catch(() => answers.delete(step))
     return answer
   }
-  /** For a form that stays open to save another record. */
-  once.forget = () => answers.clear()
-  return once
 }
 
 /** Waits for every answer, also after a failure: nothing is on its way any more when the save is tried again. */
