@@ -64,13 +64,15 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await expect(button(page, 'Reintentar')).toBeVisible()
   await refuseSave(page, sandbox, '*servicePackages')
   await Promise.all([loseAnswer(page, '**/servicePackages'), button(page, 'Guardar').click()])
+  await button(page, 'Editar Frenos').click()
+  await field(page, 'Agrega un nombre a la reparación').fill('Frenos delanteros')
   await button(page, 'Guardar').click()
   await expect(page).toHaveURL(/show\?activeTab=2/)
   const order = await stored(sandbox, id)
   expect(order.servicePackages!.map(({ name, price, images }) => [name, price, images?.length ?? 0])).toEqual([
     ['Limpiaparabrisas', 100, 0],
     ['Luces', 80, 0],
-    ['Frenos', 3000, 1],
+    ['Frenos delanteros', 3000, 1],
   ])
   expect(order.price).toBeCloseTo(3476.52)
 })

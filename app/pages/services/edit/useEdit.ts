@@ -14,11 +14,19 @@ import { lines } from '@/rules/repair'
 import { useRepairs, type EditedRepair } from '../../budgets'
 import { finishChange, isHalfDone } from '../changeOrder'
 import { readOrder } from './readOrder'
-import { useSave } from './useSave'
+import { bare, useSave } from './useSave'
 
-interface Lines {
-  parts: PartLine[]
-  masters: LabourLine[]
+/** As this screen edits a stored repair. Records of lines are marked, so that the server finds them again. */
+function prepare(repair: Repair) {
+  const mark = <L extends PartLine | LabourLine>(line: L) => ({ ...line, toEdit: true })
+  const { parts, masters } = lines(repair)
+  return {
+    ...repair,
+    parts: repair.packageParts?.length ? parts.map(mark) : parts,
+    masters: repair.packageMasters?.length ? masters.map(mark) : masters,
+    toEdit: true,
+    showCard: true,
+  }
 }
 
 /** The order whose repairs, customer and price are edited. */
@@ -29,8 +37,6 @@ export function useEdit() {
   let before: Service
   /** The customer's, once they have arrived. */
   const vehicles = shallowRef<Vehicle[]>()
-  /** The lines of the stored repairs as they came. */
-  const stored = new Map<number, Lines>()
   const repairs = () => (order.value?.servicePackages ?? []) as EditedRepair[]
 
   function calculate() {
@@ -44,21 +50,6 @@ export function useEdit() {
   const added = () => ({ isNewPackage: true, ...(order.value?.authorized && { customerApproval: true }) })
   const { keepEditor, pick, add, takeOut, closeAll } = useRepairs(repairs, added, calculate)
 
-  const keepLines = ({ id, parts = [], masters = [] }: EditedRepair) =>
-    void stored.set(id!, deepCopy({ parts, masters }))
-
-  /** Stored lines are marked, so that the server finds their records again. */
-  function prepare(repair: EditedRepair): EditedRepair {
-    const mark = <L extends PartLine | LabourLine>(line: L) => ({ ...line, toEdit: true })
-    const { parts, masters } = lines(repair)
-    const own = {
-      parts: repair.packageParts?.length ? parts.map(mark) : parts,
-      masters: repair.packageMasters?.length ? masters.map(mark) : masters,
-    }
-    keepLines({ ...repair, ...own })
-    return { ...repair, ...own, toEdit: true, showCard: true }
-  }
-
   const latest = useLatest()
   async function loadVehicles() {
     const { customerId } = order.value!
@@ -69,7 +60,7 @@ export function useEdit() {
     if (!found.some(({ id }) => id === order.value!.vehicleId)) chooseVehicle(null)
   }
   // A failed read leaves the order its vehicle.
-  const readVehicles = () => void loadVehicles().catch(() => undefined)
+  const readVehicles = () => loadVehicles().catch(() => undefined)
 
   function chooseVehicle(vehicle: Vehicle | null) {
     order.value!.vehicle = vehicle ?? undefined
@@ -79,7 +70,7 @@ export function useEdit() {
     if (customer?.id !== order.value!.customerId) chooseVehicle(null)
     order.value!.customer = customer ?? undefined
     order.value!.customerId = customer?.id ?? null
-    readVehicles()
+    void readVehicles()
   }
   /** A vehicle that is stored already may belong to somebody else: then the order is that customer's. */
   async function newVehicle() {
@@ -105,7 +96,7 @@ export function useEdit() {
     found.servicePackages = repairs as Service['servicePackages']
     order.value = found
     calculate()
-    readVehicles()
+    void readVehicles().then(() => (untouched = content()))
     if (!found.closed) return
     await choose({ title: 'ALERTS.ORDER_CLOSE', text: 'ALERTS.TEXT_17', icon: 'info', buttons: { ok: 'Ok' } })
   }
@@ -113,7 +104,8 @@ export function useEdit() {
   /** A new repair just goes. A stored one is marked, with its lines as they are stored, until the order is saved. */
   async function remove(repair: EditedRepair) {
     if (!repair.toEdit) return takeOut(repair)
-    const { parts, masters } = deepCopy(stored.get(repair.id!)!)
+    const stored = before.servicePackages?.find(({ id }) => id === repair.id)
+    const { parts, masters } = prepare(stored ?? repair)
     const inStock = parts.some((line) => line.id && line.partId)
     const answer =
       inStock &&
@@ -132,11 +124,18 @@ export function useEdit() {
     calculate()
   }
 
-  const { save, busy } = useSave(id, { order, before: () => before, repairs, closeAll, takeOut, keepLines })
-
-  /** Something was typed. */
+  /** Something was typed, or a photo chosen. */
   const typed = ref(false)
-  guardWork(() => !busy.value && (typed.value || repairs().some((repair) => !repair.toEdit || repair.toDelete)))
+  /** Everything that a save would send, and how it was when the screen had read it. */
+  const content = () => JSON.stringify({ ...order.value, servicePackages: repairs().map(bare) })
+  let untouched: string | undefined
+  const letGo = guardWork(() => typed.value || (!!untouched && content() !== untouched))
+
+  function leave() {
+    letGo()
+    return go('services.show', { id }, { activeTab: 2 })
+  }
+  const { save, busy } = useSave(id, { order, before: () => before, repairs, closeAll, takeOut, leave })
 
   const { reading } = useReading(load)
   return {

@@ -47,8 +47,14 @@ async function readPackages(): Promise<OfferedPackage[]> {
   return repairs.map((repair) => reactive({ repair, chosen: false, unfolded: false }))
 }
 
+/** The damage marked on the vehicle. */
+interface Drawing {
+  send: () => Promise<string>
+  isEmpty: () => boolean
+}
+
 /** The order that a vehicle is received with, until it is created. */
-export function useReception(drawing: Ref<{ send: () => Promise<string> } | null>) {
+export function useReception(drawing: Ref<Drawing | null>) {
   const order = reactive(newCheckIn())
   proposeNumber(order).catch(() => undefined)
 
@@ -114,22 +120,17 @@ export function useReception(drawing: Ref<{ send: () => Promise<string> } | null
         serviceCreatedAt: new Date().toISOString(),
       }
       const { id } = await createOrder(record, packages.value)
+      letGo()
       if (!packages.value.length) toast('NewService.SERVICE_CREATED', { title: 'Common.READY' })
       // Whoever went elsewhere meanwhile stays there.
       if (!left) await goOn('services.show', { id }, {}, { fromNew: true })
     },
     { failed: () => (isRefused() ? 'App.Reception.PHOTOS_MISSING' : 'Common.DEFAULT_ERROR_MSG') },
   )
-  guardWork(() => {
+  const letGo = guardWork(() => {
     const { gas, receptionComments, receptionToDoComments, receptionChecklist } = order
-    const filledIn = [
-      gas,
-      receptionComments,
-      receptionToDoComments,
-      ...Object.keys(receptionChecklist),
-      ...photos.queue,
-    ]
-    return !busy.value && filledIn.some(Boolean)
+    const answers = [gas, receptionComments, receptionToDoComments, ...Object.keys(receptionChecklist)]
+    return answers.some(Boolean) || photos.queue.length > 0 || drawing.value?.isEmpty() === false
   })
   async function save() {
     if (photos.queue.length <= MOST_PHOTOS) return send()
