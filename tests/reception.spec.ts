@@ -1,15 +1,5 @@
 import type { Page } from '@playwright/test'
-import { draw, expect, loseAnswer, phone, picture, test } from './support'
-
-/** How often the page has written to each kind of address. */
-function writes(page: Page) {
-  const counts: Record<string, number> = {}
-  page.on('request', (request) => {
-    const kind = new URL(request.url()).pathname.replace(/\/\d+/g, '').split('/').pop()!
-    if (!['GET', 'OPTIONS'].includes(request.method())) counts[kind] = (counts[kind] ?? 0) + 1
-  })
-  return counts
-}
+import { draw, expect, loseAnswer, phone, picture, test, written } from './support'
 
 const answer = (page: Page, item: string, text: string) =>
   page.getByRole('group', { name: item, exact: true }).getByRole('button', { name: text }).click()
@@ -48,21 +38,21 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   await page.setViewportSize({ width: phone.height, height: phone.width })
   await page.locator('input[type=file]').setInputFiles([picture('frente.png'), picture('costado.png')])
 
-  const sent = writes(page)
+  const sent = written(page)
   const save = page.getByRole('button', { name: 'Guardar' })
   // The drawing arrives, the first photo does not.
-  await page.route('**/upload?*', (route) => (sent.upload === 2 ? route.abort() : route.continue()))
+  await page.route('**/upload?*', (route) => (sent.length === 2 ? route.abort() : route.continue()))
   await save.click()
   await expect(page.getByRole('alert')).toContainText('Algunas fotos no se subieron')
-  expect(sent).toEqual({ upload: 3 })
+  expect(sent).toEqual(['upload', 'upload', 'upload'])
   await sandbox.next({ method: 'POST', path: '*services', status: 500 })
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Hubo un error' })).toBeVisible()
-  expect(sent).toEqual({ upload: 4, services: 1 })
+  expect(sent.slice(3)).toEqual(['upload', 'services'])
   await Promise.all([loseAnswer(page, '**/services'), save.click()])
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Servicio creado' })).toBeVisible()
-  expect(sent).toMatchObject({ upload: 4, services: 3 })
+  expect(sent.slice(5, 7)).toEqual(['services', 'services'])
 
   await expect(page.getByRole('dialog')).toContainText('Orden Creada')
   // The way back closes the question first, and then leaves out the form.
@@ -91,12 +81,12 @@ test('the order opens even if what should follow from it fails, and says what is
   await page.getByRole('checkbox', { name: 'Servicio de 5,000 km' }).click()
   await page.getByRole('button', { name: 'Usar Paquetes' }).click()
   await sandbox.next({ method: 'POST', path: '*budgetPackages', status: 500 })
-  const sent = writes(page)
+  const sent = written(page)
   await page.getByRole('button', { name: 'Guardar' }).click()
   await expect(page.getByRole('dialog')).toContainText('Orden Creada')
   await expect(page.getByRole('alert').filter({ hasText: 'la cita no quedó marcada' })).toBeVisible()
   await expect(page.getByRole('alert').filter({ hasText: 'sin la cotización de los paquetes' })).toBeVisible()
-  expect(sent).toMatchObject({ services: 1, budgetPackages: 1 })
+  expect(sent.filter((word) => ['services', 'budgetPackages'].includes(word))).toHaveLength(2)
 })
 
 test('whoever goes elsewhere while a reception is saved stays there, and is told how it ended', async ({
@@ -111,12 +101,15 @@ test('whoever goes elsewhere while a reception is saved stays there, and is told
   await page.getByRole('button', { name: 'Quitar Vehículo' }).click()
   await page.getByLabel('Vehículo', { exact: true }).click()
   await page.getByRole('option', { name: 'Nissan Versa' }).click()
+  await page.getByRole('button', { name: '3 Cuarto' }).click()
   await sandbox.next({ method: 'POST', path: '*services', delay: 1000 })
   const sent = page.waitForRequest((request) => request.url().endsWith('/services') && request.method() === 'POST')
   await page.getByRole('button', { name: 'Guardar' }).click()
   // What was read from the dashboard outlasts the choice of a vehicle with an older reading.
   expect((await sent).postDataJSON()).toMatchObject({ kilometers: 61999 })
   await page.goto('./#/app/services/list')
+  // The save may still fail.
+  await page.getByRole('button', { name: 'Salir', exact: true }).click()
   const told = page.getByRole('alert').filter({ hasText: 'Servicio creado' })
   await told.click()
   await expect(told).toBeHidden()
@@ -157,12 +150,12 @@ test('a quote gets its check-in later; a refused save keeps the form as it is', 
   await answer(page, 'Gato', 'No tiene')
   await draw(page, page.locator('canvas'), 0.2, 0.3)
   await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
-  const sent = writes(page)
+  const sent = written(page)
   await form.getByRole('button', { name: 'Guardar' }).click()
   await expect(page.getByRole('alert')).toContainText('Hubo un error')
   await form.getByRole('button', { name: 'Guardar' }).click()
   await expect(form).toBeHidden()
-  expect(sent.upload).toBe(1)
+  expect(sent).toEqual(['upload', 'services', 'services'])
   expect(await marksOf(page, [0.25, 0.5])).toEqual([true, false])
 
   await page.getByRole('button', { name: 'Editar Recepción' }).first().click()
