@@ -102,7 +102,7 @@ test('whoever goes elsewhere while a reception is saved stays there, and is told
   await page.getByLabel('Vehículo', { exact: true }).click()
   await page.getByRole('option', { name: 'Nissan Versa' }).click()
   await page.getByRole('button', { name: '3 Cuarto' }).click()
-  await sandbox.next({ method: 'POST', path: '*services', delay: 1000 })
+  await sandbox.next({ method: 'POST', path: '*services', delay: 2000 })
   const sent = page.waitForRequest((request) => request.url().endsWith('/services') && request.method() === 'POST')
   await page.getByRole('button', { name: 'Guardar' }).click()
   // What was read from the dashboard outlasts the choice of a vehicle with an older reading.

@@ -131,10 +131,7 @@ export function useEdit() {
   let untouched: string | undefined
   const letGo = guardWork(() => typed.value || (!!untouched && content() !== untouched))
 
-  function leave() {
-    letGo()
-    return go('services.show', { id }, { activeTab: 2 })
-  }
+  const leave = async () => letGo() && go('services.show', { id }, { activeTab: 2 })
   const { save, busy } = useSave(id, { order, before: () => before, repairs, closeAll, takeOut, leave })
 
   const { reading } = useReading(load)

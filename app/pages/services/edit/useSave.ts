@@ -25,7 +25,7 @@ interface Edited {
   closeAll: () => Promise<boolean>
   takeOut: (repair: EditedRepair) => void
   /** Leaves for the order's page. */
-  leave: () => Promise<void>
+  leave: () => Promise<unknown>
 }
 
 /** Saves an edited order with its repairs, none twice however often it takes. */
@@ -66,7 +66,8 @@ export function useSave(id: number, { order, before, repairs, closeAll, takeOut,
     else if (repair.toDelete) await Company.servicePackages.destroyById({ fk: repair.id })
     else await Company.servicePackages.updateById({ fk: repair.id }, body)
   }
-  const keepMade = (repair: EditedRepair, { id }: Repair) => Object.assign(repair, { id, toEdit: true })
+  const keepMade = (repair: EditedRepair, { id }: Repair) =>
+    Object.assign(repair, { id, toEdit: true, isNewPackage: false })
 
   /** New repairs as they were last sent, since they may have been edited after that. */
   const sent = new Map<EditedRepair, Repair>()

@@ -1,4 +1,4 @@
-import { computed, onUnmounted, reactive, ref, watch, type Ref } from 'vue'
+import { computed, reactive, ref, watch, type Ref } from 'vue'
 import { Company } from '@api/models/accounts'
 import { Package, type BasePackage } from '@api/models/catalogue'
 import type { Budget } from '@api/models/quotes'
@@ -100,8 +100,6 @@ export function useReception(drawing: Ref<Drawing | null>) {
 
   const appointmentId = Number(param('appointmentId')) || undefined
   const createOrder = useOrderCreation({ appointmentId, budgetId })
-  let left = false
-  onUnmounted(() => (left = true))
   const { run: send, busy } = useAction(
     async () => {
       const receptionImage = await drawing.value!.send()
@@ -120,10 +118,8 @@ export function useReception(drawing: Ref<Drawing | null>) {
         serviceCreatedAt: new Date().toISOString(),
       }
       const { id } = await createOrder(record, packages.value)
-      letGo()
       if (!packages.value.length) toast('NewService.SERVICE_CREATED', { title: 'Common.READY' })
-      // Whoever went elsewhere meanwhile stays there.
-      if (!left) await goOn('services.show', { id }, {}, { fromNew: true })
+      if (letGo()) await goOn('services.show', { id }, {}, { fromNew: true })
     },
     { failed: () => (isRefused() ? 'App.Reception.PHOTOS_MISSING' : 'Common.DEFAULT_ERROR_MSG') },
   )
