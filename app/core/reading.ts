@@ -1,35 +1,41 @@
-import { getCurrentScope, onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref } from 'vue'
 import { ApiError } from '@api/http'
 import { isTold } from './action'
 import { toast } from './toasts'
 
 /**
- * Reads what a screen shows, at once. A failure is told and offers to try again, until it succeeds or the screen is
- * left.
+ * Reads what a screen shows: at once, and whenever the screen calls `again`. A failure is told and offers to try again,
+ * until a later read begins or the screen is left. Whoever calls `again` need not mind it.
  */
 export function useReading(read: () => Promise<unknown>) {
-  const reading = ref(false)
-  let left = false
+  const reading = ref(true)
+  let newest = 0
   let close = () => {}
 
-  async function run() {
-    if (reading.value) return
+  async function again(): Promise<void> {
+    const mine = ++newest
+    close()
     reading.value = true
     try {
       await read()
     } catch (error) {
       if (!(error instanceof ApiError)) console.error(error)
-      if (left || isTold(error)) return
-      close = toast('App.NOT_READ', { kind: 'error', time: 0, button: 'App.Files.RETRY', closable: true, onTap: run })
+      if (mine === newest && !isTold(error))
+        close = toast('App.NOT_READ', {
+          kind: 'error',
+          time: 0,
+          button: 'App.Files.RETRY',
+          closable: true,
+          onTap: again,
+        })
     } finally {
-      reading.value = false
+      if (mine === newest) reading.value = false
     }
   }
-  if (getCurrentScope())
-    onScopeDispose(() => {
-      left = true
-      close()
-    })
-  void run()
-  return { reading }
+  onScopeDispose(() => {
+    newest++
+    close()
+  })
+  void again()
+  return { reading, again }
 }

@@ -5,8 +5,8 @@ import { choose } from '@/core/questions'
 import { isHalfDone } from './changeOrder'
 
 /**
- * Whether somebody has answered a quote since it was read. He has answered it as it was, so his answer holds: it is told,
- * and the screen reads the quote anew. Gives the button pressed then.
+ * Whether somebody has answered a quote since it was read. He has answered it as it was, so his answer holds: it is
+ * told, and the screen reads the quote anew. Gives the button pressed then.
  */
 export async function answeredMeanwhile(
   { id, authorized: known }: Service,

@@ -119,6 +119,6 @@ export function useBoard() {
     { undo: ({ entry }, sendSurvey) => (entry!.sendSurvey = !sendSurvey) },
   )
 
-  const { reading } = useReading(load)
-  return { columns, reading, search, matching, visible, setVisible, ...useDrops(load), archive, remove, setSurvey }
+  const { reading, again } = useReading(load)
+  return { columns, reading, search, matching, visible, setVisible, ...useDrops(again), archive, remove, setSurvey }
 }

@@ -77,15 +77,14 @@ export function prepare(order: Service): Service {
 
 const key: InjectionKey<OpenOrder> = Symbol('order')
 
-/** The order that a detail page shows: its tabs, menus and dialogs share this one record. `read` gets it first. */
-export function useOrder(id: number): OpenOrder & { read: () => Promise<void> } {
+/** The order that a detail page shows: its tabs, menus and dialogs share this one record. */
+export function useOrder(id: number) {
   const order = ref<Service | null>()
 
-  async function read() {
+  const { reading, again: reload } = useReading(async () => {
     const [found] = await Company.services({ filter: { where: { id, deleted: false }, limit: 1, include } })
     order.value = found ? prepare(found) : null
-  }
-  const reload = () => read().catch(() => void useReading(read))
+  })
 
   async function show(answer: Service) {
     const answered = order.value?.authorized !== answer.authorized
@@ -98,9 +97,9 @@ export function useOrder(id: number): OpenOrder & { read: () => Promise<void> } 
     await show(answer)
     return answer
   }
-  const open = { order, save, show, reload }
+  const open: OpenOrder = { order, save, show, reload }
   provide(key, open)
-  return { ...open, read }
+  return { ...open, reading }
 }
 
 /** For what stands inside the detail page. */

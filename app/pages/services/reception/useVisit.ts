@@ -4,11 +4,11 @@ import type { Customer } from '@api/models/customers'
 import type { Service } from '@api/models/services'
 import { Vehicle } from '@api/models/vehicles'
 import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
-import { isTold, useAction } from '@/core/action'
+import { useAction } from '@/core/action'
 import { track } from '@/core/analytics'
 import { useLatest } from '@/core/latest'
 import { param, setQuery } from '@/core/navigation'
-import { toast } from '@/core/toasts'
+import { useReading } from '@/core/reading'
 
 /** The orders of a vehicle, newest first, but neither quotes nor what was cancelled. */
 const readOrders = (vehicleId: number) =>
@@ -43,20 +43,15 @@ export function useVisit() {
 
   const latestVehicles = useLatest()
   /** Chooses the vehicle that the address names, if it is one of the customer's, or else the only one. */
-  async function readVehicles() {
+  const { again: readVehicles } = useReading(async () => {
     const customerId = customer.value?.id
     vehicles.value = undefined
-    try {
-      vehicles.value = await latestVehicles(async () =>
-        customerId ? Vehicle.find({ filter: { where: { deleted: false, customerId } } }) : undefined,
-      )
-    } catch (error) {
-      if (!isTold(error)) toast('App.NOT_READ', { kind: 'error', button: 'App.Files.RETRY', onTap: readVehicles })
-      return
-    }
+    vehicles.value = await latestVehicles(async () =>
+      customerId ? Vehicle.find({ filter: { where: { deleted: false, customerId } } }) : undefined,
+    )
     const found = vehicles.value ?? []
     vehicle.value ??= found.find(({ id }) => id === given.vehicle) ?? (found.length === 1 ? found[0] : null)
-  }
+  })
   watch(
     () => customer.value?.id,
     (customerId) => {
