@@ -24,6 +24,14 @@ const betweenAreas = areas.map((area) => {
   return border(`app/pages/${area}`, insides, 'Another area is used only through its index.ts.')
 })
 
+const downwards = 'Within core, imports run from account to screen, text and platform.'
+const core = `(${app}core|\\.\\.)/`
+const layers = [
+  border('app/core/platform', `${app}(components|pages)/|${core}(text|screen|account)/`, downwards),
+  border('app/core/text', `${app}(components|pages)/|${core}(screen|account)/`, downwards),
+  border('app/core/screen', `${app}(components|pages)/|${core}account/`, downwards),
+]
+
 export default defineConfig(
   globalIgnores(['dist/', 'test-results/', '.sandbox/']),
   ts.configs.recommended,
@@ -44,7 +52,9 @@ export default defineConfig(
   { files: ['**/*.test.ts'], rules: { '@typescript-eslint/no-unused-expressions': 'off' } },
   border('api', '^(@/|(\\.\\./)+(app|sandbox)/)', 'The server interface knows nothing of its users.'),
   border('app/{rules,tables}', `${app}(core|components|pages)/`, 'Rules and tables know no screen.'),
-  border('app/{core,components}', `${app}pages/`, 'What the pages share does not know them.'),
+  border('app/components', `${app}pages/`, 'What the pages share does not know them.'),
+  border('app/core/account', `${app}(components|pages)/`, 'What the screens are made with does not know them.'),
+  ...layers,
   betweenAreas,
   border('sandbox', '^(@/|(\\.\\./)+app/)(?!tables/)', 'The sandbox shares only tables with the application it tests.'),
 )

@@ -4,8 +4,8 @@ import iconSet from 'quasar/icon-set/svg-mdi-v7.js'
 import lang from 'quasar/lang/es.js'
 import 'quasar/dist/quasar.css'
 import '@/app.css'
-import OpenDialogs from '@/components/dialogs/OpenDialogs.vue'
-import { setLanguage } from '@/core/language'
+import OpenDialogs from '@/components/page/OpenDialogs.vue'
+import { setLanguage } from '@/core/text/language'
 
 const pages = import.meta.glob<Component>('./*.vue', { import: 'default' })
 

@@ -1,7 +1,7 @@
 import type { ChecklistItem, Service } from '@api/models/services'
 import { TokenStore } from '@api/session'
-import { ConfigItemsService } from '@/core/configItems'
-import { edition } from '@/core/edition'
+import { ConfigItemsService } from '@/core/account/configItems'
+import { edition } from '@/core/platform/edition'
 import { TEMPLATES, type ReceptionTemplate } from './templates'
 
 /** The part of a checklist that concerns a type of vehicle. */

@@ -1,6 +1,6 @@
 import type { Customer, ExtraFields } from '@api/models/customers'
 import { email, min, number, required } from '@/components/fields/fieldRules'
-import { currentUser } from '@/core/session'
+import { currentUser } from '@/core/account/session'
 
 /** A customer while it is being typed. */
 export type CustomerForm = Partial<Customer> & { extraFields: ExtraFields; creditLimit?: number }

@@ -1,4 +1,4 @@
-import { openDialog } from '@/core/dialogs'
+import { openDialog } from '@/core/screen/dialogs'
 import ModalCompleteCustomer from './ModalCompleteCustomer.vue'
 
 /**

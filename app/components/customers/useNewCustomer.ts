@@ -3,8 +3,8 @@ import { Company } from '@api/models/accounts'
 import type { Customer } from '@api/models/customers'
 import { isEmail, keeps } from '@/components/fields/fieldRules'
 import { useSimilar } from '@/components/pickers/useSimilar'
-import { useAction } from '@/core/action'
-import { track } from '@/core/analytics'
+import { useAction } from '@/core/screen/action'
+import { track } from '@/core/platform/analytics'
 import { customerRules, newCustomer } from './customerForm'
 
 export function useNewCustomer(close: (customer: Customer) => void, name?: string) {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { isEmail, keeps, minLength, number, postalCode, required, sameAs } from './fieldRules'
 
-vi.mock('@/core/language', () => ({ t: (key: string) => key }))
+vi.mock('@/core/text/language', () => ({ t: (key: string) => key }))
 
 test.each([
   ['rosa@taller.example', true],

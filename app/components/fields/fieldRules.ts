@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { t } from '@/core/language'
+import { t } from '@/core/text/language'
 
 /** True, or the text that tells what is wrong. The fields take lists of them as `rules` and show the first failure. */
 export type FieldRule = (value: unknown) => true | string

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { Codigo } from '@api/models/catalogue'
-import { useLatest } from '@/core/latest'
+import { useLatest } from '@/core/screen/latest'
 import { postalCode } from './fieldRules'
 
 interface Address {

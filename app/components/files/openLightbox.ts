@@ -1,4 +1,4 @@
-import { openDialog } from '@/core/dialogs'
+import { openDialog } from '@/core/screen/dialogs'
 
 /** Shows pictures over the whole screen, beginning with one of them. */
 export async function openLightbox(pictures: { url: string }[], start = 0): Promise<void> {

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { upload } from '@api/files'
-import { choose } from '@/core/questions'
+import { choose } from '@/core/screen/questions'
 import { useUploads } from './useUploads'
 
 vi.mock('@api/files')
-vi.mock('@/core/questions')
+vi.mock('@/core/screen/questions')
 beforeEach(() => vi.resetAllMocks())
 
 const file = (name: string, type = 'image/png', size = 1) => new File([new Uint8Array(size)], name, { type })

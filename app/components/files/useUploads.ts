@@ -1,7 +1,7 @@
 import { computed, reactive, toValue, type MaybeRefOrGetter } from 'vue'
 import { uid } from 'quasar'
 import { upload } from '@api/files'
-import { choose } from '@/core/questions'
+import { choose } from '@/core/screen/questions'
 
 interface Notice {
   title?: string

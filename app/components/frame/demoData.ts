@@ -1,5 +1,5 @@
 import { Company } from '@api/models/accounts'
-import { choose } from '@/core/questions'
+import { choose } from '@/core/screen/questions'
 
 /** Deletes the records that a new account was given for trying out, if the user agrees. */
 export async function clearDemoData() {

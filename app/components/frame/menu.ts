@@ -11,8 +11,8 @@ import {
   mdiPackageVariantClosed,
   mdiViewDashboardOutline,
 } from '@mdi/js'
-import { hasAccess, inCountry, isMainOwner } from '@/core/permissions'
-import { currentUser } from '@/core/session'
+import { hasAccess, inCountry, isMainOwner } from '@/core/account/permissions'
+import { currentUser } from '@/core/account/session'
 
 interface Shared {
   title: string

@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef } from 'vue'
-import { useLatest } from '@/core/latest'
+import { useLatest } from '@/core/screen/latest'
 
 /**
  * Rows that a menu of the header shows. They are read once the first screen had its turn, so that the menu opens filled,

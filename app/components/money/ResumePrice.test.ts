@@ -2,10 +2,10 @@ import { mount } from '@vue/test-utils'
 import { Quasar } from 'quasar'
 import { expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
-import { currentUser } from '@/core/session'
+import { currentUser } from '@/core/account/session'
 import ResumePrice from './ResumePrice.vue'
 
-vi.mock('@/core/navigation', () => ({ goBack: () => undefined }))
+vi.mock('@/core/screen/navigation', () => ({ goBack: () => undefined }))
 currentUser.role = 0
 
 const sale = { partsPrice: 400, mastersPrice: 600, price: 1044, customerId: 7, hasIVA: true, ivaRATE: 16 }

@@ -1,6 +1,6 @@
-import { searchService } from '@/core/search'
-import { currentUser } from '@/core/session'
-import { toast } from '@/core/toasts'
+import { searchService } from '@/core/account/search'
+import { currentUser } from '@/core/account/session'
+import { toast } from '@/core/screen/toasts'
 
 /** Finds customers or vehicles of the workshop by typed words; single letters would fit nearly all of them. */
 export const searchRecords =

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
-import { useLatest } from '@/core/latest'
-import { searchService } from '@/core/search'
-import { currentUser } from '@/core/session'
+import { useLatest } from '@/core/screen/latest'
+import { searchService } from '@/core/account/search'
+import { currentUser } from '@/core/account/session'
 
 /**
  * Stored records that look like the one being typed, so that nobody is registered twice. Call `findSimilar` whenever

@@ -1,5 +1,5 @@
 import { nextTick, shallowReactive, toRaw } from 'vue'
-import { restore } from '@/core/draft'
+import { restore } from '@/core/screen/draft'
 
 interface Editing<L> {
   /** Added here and not accepted yet: Escape takes it away again. */

@@ -1,4 +1,4 @@
-import { openDialog } from '@/core/dialogs'
+import { openDialog } from '@/core/screen/dialogs'
 import ModalCompleteVehicle from './ModalCompleteVehicle.vue'
 
 /**

@@ -1,6 +1,6 @@
 import type { Appointment } from '@api/models/messages'
 import type { Customer } from '@api/models/customers'
-import { tellNotBuiltYet } from '@/core/notBuiltYet'
+import { tellNotBuiltYet } from '@/core/screen/notBuiltYet'
 
 export interface AppointmentStart {
   date?: Date

@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'appointments', path: '/app/appointments', authenticate: true, permission: 'appointments', page: null },

@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'bills', path: '/app/bills', authenticate: true, permission: 'sales_bills_list', abstract: true },

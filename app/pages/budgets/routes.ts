@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'budgets', path: '/app/budgets', authenticate: true, permission: 'budgets_menu', page: null },

@@ -2,8 +2,8 @@ import { onScopeDispose, ref, type Ref } from 'vue'
 import { Company } from '@api/models/accounts'
 import type { Employee } from '@api/models/finance'
 import type { Provider } from '@api/models/inventory'
-import { readEmployees } from '@/components/pickers/readEmployees'
-import { hasAccess } from '@/core/permissions'
+import { readEmployees } from '@/components/employees/readEmployees'
+import { hasAccess } from '@/core/account/permissions'
 
 interface People {
   providers: Ref<Provider[]>

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { EditedRepair } from './repairs'
 import { useRepair } from './useRepair'
 
-vi.mock('@/core/toasts')
+vi.mock('@/core/screen/toasts')
 
 const edit = (repair: EditedRepair) => {
   const edited = ref(repair)

@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'credit-memos', path: '/app/credit-memos', authenticate: true, page: null },

@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'clients', path: '/app/clients', authenticate: true, permission: 'customers_menu', page: null },

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { isEmail } from '@/components/fields/fieldRules'
-import { useAction } from '@/core/action'
+import { useAction } from '@/core/screen/action'
 
 /** Asks for a link to a new password, once for each opening of the page. */
 export function useForgotPassword(ask: (body: { email: string }) => Promise<{ exists: boolean }>) {

@@ -1,10 +1,10 @@
 import { computed } from 'vue'
 import { Company } from '@api/models/accounts'
 import { keeps, postalCode, required } from '@/components/fields/fieldRules'
-import { useAction } from '@/core/action'
-import { t } from '@/core/language'
-import { go } from '@/core/navigation'
-import { currentUser } from '@/core/session'
+import { useAction } from '@/core/screen/action'
+import { t } from '@/core/text/language'
+import { go } from '@/core/screen/navigation'
+import { currentUser } from '@/core/account/session'
 import { KYC_OPTIONS, type Tile } from '@/tables/questionnaire'
 
 export const rules = { zip: [required, postalCode] }

@@ -2,10 +2,10 @@ import { ref } from 'vue'
 import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import { isEmail } from '@/components/fields/fieldRules'
-import { chooseLanguage } from '@/core/language'
-import { param } from '@/core/navigation'
-import { currentUserService, loginService } from '@/core/session'
-import { toast } from '@/core/toasts'
+import { chooseLanguage } from '@/core/text/language'
+import { param } from '@/core/screen/navigation'
+import { currentUserService, loginService } from '@/core/account/session'
+import { toast } from '@/core/screen/toasts'
 
 export function useLogin() {
   const email = ref('')

@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'messages', path: '/app/messages', authenticate: true, permission: 'messages', page: null },

@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'reports', path: '/app/reports', authenticate: true, page: null },

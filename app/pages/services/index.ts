@@ -1,5 +1,5 @@
 import type { Service } from '@api/models/services'
-import { tellNotBuiltYet } from '@/core/notBuiltYet'
+import { tellNotBuiltYet } from '@/core/screen/notBuiltYet'
 
 /** Payments, expenses and promissory notes of an order or sale: changes the order given in place. */
 export async function openPayment(_: Service): Promise<void> {

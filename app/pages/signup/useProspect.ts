@@ -2,8 +2,8 @@ import { computed, onUnmounted, reactive, ref, watch } from 'vue'
 import { Prospect, type ProspectAnswers } from '@api/models/platform'
 import { email, keeps, min, number, postalCode, required } from '@/components/fields/fieldRules'
 import { usePostalCode } from '@/components/fields/usePostalCode'
-import { useAction } from '@/core/action'
-import { APP_NAME, BUILDS } from '@/core/settings'
+import { useAction } from '@/core/screen/action'
+import { APP_NAME, BUILDS } from '@/core/platform/settings'
 
 export const rules = {
   email: [required, email],

@@ -1,4 +1,4 @@
-import type { State } from '@/core/states'
+import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'seguimiento', path: '/seguimiento', title: 'Seguimiento de mi Servicio', specialClass: 'core' },

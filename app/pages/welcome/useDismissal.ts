@@ -1,8 +1,8 @@
 import { Company } from '@api/models/accounts'
-import { useAction } from '@/core/action'
-import { go } from '@/core/navigation'
-import { choose } from '@/core/questions'
-import { currentUser } from '@/core/session'
+import { useAction } from '@/core/screen/action'
+import { go } from '@/core/screen/navigation'
+import { choose } from '@/core/screen/questions'
+import { currentUser } from '@/core/account/session'
 
 /** The getting-started page is left for good. */
 export function useDismissal() {

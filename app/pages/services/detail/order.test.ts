@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { Service } from '@api/models/services'
-import { currentUser } from '@/core/session'
+import { currentUser } from '@/core/account/session'
 import { optionsMenu, printMenu } from './menus'
 import { firstTab } from './tabs'
 

@@ -1,8 +1,8 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import type { Service } from '@api/models/services'
-import { edition } from '@/core/edition'
-import { t } from '@/core/language'
-import { hasAccess } from '@/core/permissions'
+import { edition } from '@/core/platform/edition'
+import { t } from '@/core/text/language'
+import { hasAccess } from '@/core/account/permissions'
 import { isQuote } from '@/rules/authorisation'
 import { DELIVERED, FINISHED, isSale, RECEIVED } from '@/rules/status'
 

@@ -1,6 +1,6 @@
 import type { Service } from '@api/models/services'
-import { openDialog } from '@/core/dialogs'
-import type { OpenOrder } from '../detail/useOrder'
+import { openDialog } from '@/core/screen/dialogs'
+import type { OpenOrder } from '../order/useOrder'
 
 /** Records what the workshop found on the vehicle, and saves it with the order. */
 export async function openDiagnosis(order: Service, save: OpenOrder['save']): Promise<void> {

@@ -1,12 +1,12 @@
 import type { Ref } from 'vue'
 import { Company } from '@api/models/accounts'
 import { Service, type Repair } from '@api/models/services'
-import { isUnanswered, useAction } from '@/core/action'
-import { param } from '@/core/navigation'
-import { all } from '@/core/steps'
+import { isUnanswered, useAction } from '@/core/screen/action'
+import { param } from '@/core/screen/navigation'
+import { all } from '@/core/screen/steps'
 import { noteAfterEdit } from '@/rules/payments'
 import type { EditedRepair } from '../../budgets'
-import { answeredMeanwhile } from '../answeredMeanwhile'
+import { answeredMeanwhile } from '../order/answeredMeanwhile'
 import { readOrder } from './readOrder'
 
 /** What the server takes of a repair: nothing that only this screen knows. */

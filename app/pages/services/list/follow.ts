@@ -1,5 +1,5 @@
-import { track } from '@/core/analytics'
-import { go } from '@/core/navigation'
+import { track } from '@/core/platform/analytics'
+import { go } from '@/core/screen/navigation'
 
 /** Opens a screen from the list or the board of orders, and reports it. */
 export function follow(state: string, { id, query }: { id?: number; query?: Parameters<typeof go>[2] } = {}) {

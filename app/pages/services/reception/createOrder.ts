@@ -1,9 +1,9 @@
 import { Company } from '@api/models/accounts'
 import type { BasePackage } from '@api/models/catalogue'
 import type { Service } from '@api/models/services'
-import { progressCheckListService } from '@/core/firstSteps'
-import { useSteps } from '@/core/steps'
-import { toast } from '@/core/toasts'
+import { progressCheckListService } from '@/core/account/firstSteps'
+import { useSteps } from '@/core/screen/steps'
+import { toast } from '@/core/screen/toasts'
 import { quotePackages } from './packages'
 
 interface Origin {

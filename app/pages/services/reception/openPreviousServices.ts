@@ -1,5 +1,5 @@
 import type { Service } from '@api/models/services'
-import { openDialog } from '@/core/dialogs'
+import { openDialog } from '@/core/screen/dialogs'
 
 /** Warns that a vehicle is already in the workshop, and leads to its orders. */
 export async function openPreviousServices(orders: Service[]): Promise<void> {

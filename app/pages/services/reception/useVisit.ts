@@ -4,11 +4,11 @@ import type { Customer } from '@api/models/customers'
 import type { Service } from '@api/models/services'
 import { Vehicle } from '@api/models/vehicles'
 import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
-import { useAction } from '@/core/action'
-import { track } from '@/core/analytics'
-import { useLatest } from '@/core/latest'
-import { param, setQuery } from '@/core/navigation'
-import { useReading } from '@/core/reading'
+import { useAction } from '@/core/screen/action'
+import { track } from '@/core/platform/analytics'
+import { useLatest } from '@/core/screen/latest'
+import { param, setQuery } from '@/core/screen/navigation'
+import { useReading } from '@/core/screen/reading'
 
 /** The orders of a vehicle, newest first, but neither quotes nor what was cancelled. */
 const readOrders = (vehicleId: number) =>

@@ -1,5 +1,5 @@
 import type { Vehicle } from '@api/models/vehicles'
-import { edition } from '@/core/edition'
+import { edition } from '@/core/platform/edition'
 
 /** The standard edition's boats share their code with the partner's trucks, but not the picture. */
 const isBoat = ({ vehicleType }: Vehicle) => vehicleType === 4 && !edition.partner

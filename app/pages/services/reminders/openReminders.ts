@@ -1,4 +1,4 @@
-import { openDialog } from '@/core/dialogs'
+import { openDialog } from '@/core/screen/dialogs'
 
 /** The reminders of an order, to add, settle and delete. */
 export async function openReminders(serviceId: number): Promise<void> {

@@ -1,9 +1,9 @@
 import { Company } from '@api/models/accounts'
 import type { Reminder } from '@api/models/messages'
-import { useAction } from '@/core/action'
-import { track } from '@/core/analytics'
-import { ask } from '@/core/questions'
-import { toast } from '@/core/toasts'
+import { useAction } from '@/core/screen/action'
+import { track } from '@/core/platform/analytics'
+import { ask } from '@/core/screen/questions'
+import { toast } from '@/core/screen/toasts'
 
 /** The reminders of one order. `reminders` gives the list that is shown; only the dialog's changes are reported. */
 export function useReminders(serviceId: number, reminders: () => Reminder[], fromModal = false) {

@@ -1,9 +1,0 @@
-import type { Customer } from '@api/models/customers'
-import { openDialog } from '@/core/dialogs'
-import type { Shared, ShareType } from './publicLink'
-
-/** Sends a customer the link of an order, a quote or the survey of an order. */
-export async function openShare(type: ShareType, record: Shared, customer: Customer): Promise<void> {
-  const { default: ShareModal } = await import('./ShareModal.vue')
-  await openDialog(ShareModal, { type, record, customer })
-}

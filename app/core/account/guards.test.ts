@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiError, refuse } from '@api/http'
+import { TokenStore } from '@api/session'
+import { guard, insteadOf } from './guards'
+import { go } from '@/core/screen/navigation'
+import { currentUser, enter, isLoaded } from './session'
+import { toast } from '@/core/screen/toasts'
+
+vi.mock('@/core/screen/navigation', () => ({ go: vi.fn() }))
+vi.mock('./session', () => ({ currentUser: {}, isLoaded: vi.fn(), enter: vi.fn() }))
+vi.mock('@/core/screen/toasts', () => ({ toast: vi.fn() }))
+
+const currentRoute = { value: { name: '' } }
+guard({ beforeEach: vi.fn(), currentRoute } as never)
+beforeEach(() => vi.clearAllMocks())
+
+const owner = { role: 0, tnvrole: undefined }
+const clerk = { role: 1, tnvrole: { permissions: { sales: true, users: false } } }
+const withoutRole = { role: 1, tnvrole: undefined }
+
+test.each([
+  ['a public screen to anybody', {}, undefined, undefined],
+  ['a screen with a key to an owner', { authenticate: true, permission: 'no_such_key' }, owner, undefined],
+  ['a screen to staff with its key', { authenticate: true, permission: 'sales' }, clerk, undefined],
+  ['a screen without a key to staff without a role', { authenticate: true }, withoutRole, undefined],
+  ['the dashboard to staff with the key switched off', { authenticate: true, permission: 'users' }, clerk, 'dashboard'],
+  ['the dashboard to staff without a role', { authenticate: true, permission: 'sales' }, withoutRole, 'dashboard'],
+  ['the login to a visitor', { authenticate: true, permission: 'sales' }, undefined, 'pages.login'],
+])('opens %s', async (_, state, account, instead) => {
+  vi.mocked(isLoaded).mockReturnValue(Boolean(account))
+  Object.assign(currentUser, account)
+  expect(await insteadOf({ name: 'asked', path: '', ...state })).toBe(instead)
+  expect(enter).not.toHaveBeenCalled()
+  const refused = ['ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' }]
+  expect(vi.mocked(toast).mock.calls).toEqual(instead === 'dashboard' ? [refused] : [])
+})
+
+test('reads the account of a stored login first, and lets it open the screen it is sent to', async () => {
+  vi.mocked(isLoaded).mockReturnValue(false)
+  vi.mocked(enter).mockResolvedValue('pages.kyc')
+  Object.assign(currentUser, owner)
+  TokenStore.setUser('token', 8)
+  const opened = ['services.list', 'pages.kyc'].map((name) => insteadOf({ name, path: '', authenticate: true }))
+  expect(await Promise.all(opened)).toEqual(['pages.kyc', undefined])
+  TokenStore.clearUser()
+})
+
+test.each([
+  [401, 'profile', true, 'ALERTS.NOT_ACCESS', 'dashboard'],
+  [403, 'seguimiento', false, 'Common.ERROR', 'pages.login'],
+  [401, 'pages.login', false, 'ALERTS.NOT_ACCESS'],
+  [500, 'profile', true],
+  [0, 'profile', true],
+])('a call refused with %i on the screen %s', (status, name, loaded, title?, state?) => {
+  currentRoute.value = { name }
+  vi.mocked(isLoaded).mockReturnValue(loaded)
+  expect(refuse(status)).toBeInstanceOf(ApiError)
+  expect(vi.mocked(toast).mock.calls).toEqual(title ? [['ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' }]] : [])
+  expect(vi.mocked(go).mock.calls).toEqual(state ? [[state]] : [])
+})

@@ -1,0 +1,27 @@
+import type { StatusEntry } from '@api/models/accounts'
+import { t } from '@/core/text/language'
+import { currentUser } from './session'
+
+/** Descriptions of the statuses that every workshop has, in the order of their ids. */
+const builtIn = [
+  ['Recibido', 'ServiceStatus.RECEIVED'],
+  ['Autorizado', 'ServiceStatus.AUTHORIZED'],
+  ['Proceso', 'ServiceStatus.IN_PROGRESS'],
+  ['Terminado', 'ServiceStatus.FINISHED'],
+  ['Entregado', 'ServiceStatus.DELIVERED'],
+  ['Cancelado', 'ServiceStatus.CANCELLED'],
+] as const
+
+const shown = (): StatusEntry[] => currentUser.statusList?.[0]?.statusList.filter((entry) => entry.show) ?? []
+
+/** The statuses that the workshop gives its orders. No order is ever put into "authorised", 1. */
+export const statuses = () => shown().filter((entry) => entry.id !== 1)
+
+/** What the workshop calls an order's status. Its own names are shown as typed. */
+export function statusName(status: number | string): string {
+  const code = Number(status)
+  if (code === -1) return t('Common.QUOTATION')
+  const description = shown().find((entry) => entry.id === code)?.description ?? builtIn[code]?.[0]
+  const key = builtIn.find(([name]) => name === description)?.[1]
+  return key ? t(key) : (description ?? 'no status')
+}

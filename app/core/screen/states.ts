@@ -1,0 +1,31 @@
+import type { Component } from 'vue'
+
+/** A screen with its address, as an area's routes.ts declares it. Nothing is inherited from a parent state. */
+export interface State {
+  name: string
+  path: string
+  alias?: string
+  /** Parameters that the address may carry after "?", with their defaults. */
+  query?: Record<string, string | null>
+  title?: string
+  /** Opens only for a loaded account. */
+  authenticate?: boolean
+  /** The key that a staff user's role must hold. */
+  permission?: string
+  /** "core" fills the window, without header and side navigation. */
+  specialClass?: 'core'
+  /** Only groups other states: its address opens nothing. */
+  abstract?: boolean
+  /** The screen, such as `() => import('./ServicesShow.vue')`, or null for a bare frame. */
+  page?: (() => Promise<{ default: Component }>) | null
+}
+
+declare module 'vue-router' {
+  interface RouteMeta {
+    state?: State
+  }
+}
+
+export const states = Object.values(
+  import.meta.glob<State[]>('../../pages/*/routes.ts', { eager: true, import: 'routes' }),
+).flat()

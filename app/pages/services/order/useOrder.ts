@@ -1,0 +1,106 @@
+import { inject, provide, ref, type InjectionKey, type Ref } from 'vue'
+import { Company } from '@api/models/accounts'
+import type { Filter } from '@api/resource'
+import type { Repair, Service, ServicePackage } from '@api/models/services'
+import { useReading } from '@/core/screen/reading'
+import { answeredRepairs } from '@/rules/price'
+import { lines } from '@/rules/repair'
+import { isSale } from '@/rules/status'
+
+/** A repair as the open order shows it. */
+export interface ShownRepair extends ServicePackage {
+  /** Folded into its card. */
+  showCard?: boolean
+  /** Ticked for the authorisation. */
+  selected?: boolean
+  /** Does not count: shown faded. */
+  noApproved?: boolean
+}
+
+export interface OpenOrder {
+  /** Missing until it is read, null when there is none. */
+  order: Ref<Service | null | undefined>
+  /** Sends the changes alone, then shows what the server made of them. */
+  save: (changes: Partial<Service>) => Promise<Service>
+  /** Shows what the server answered to a change of the order. */
+  show: (answer: Service) => Promise<void>
+  /** Reads the order anew, after a change: a failure is told, and can be tried again, but does not undo anything. */
+  reload: () => Promise<void>
+}
+
+const include: Filter<Service>['include'] = [
+  'serviceParts',
+  'serviceMasters',
+  {
+    relation: 'servicePackages',
+    scope: {
+      include: [
+        {
+          relation: 'packageParts',
+          scope: { include: { relation: 'vendor', scope: { fields: { id: true, name: true } } } },
+        },
+        'packageMasters',
+      ],
+    },
+  },
+  'vehicle',
+  'customer',
+  'payments',
+  'employee',
+  { relation: 'notes', scope: { order: 'createdAt desc' } },
+  'reminders',
+  'appointments',
+  'expenses',
+  {
+    relation: 'budgets',
+    scope: { where: { active: true }, include: ['budgetParts', 'budgetMasters', 'budgetPackages'] },
+  },
+  { relation: 'creditMemos', scope: { include: ['creditMemoParts', 'creditMemoMasters'] } },
+  { relation: 'promissoryNotes', scope: { where: { deleted: false }, include: 'payments' } },
+]
+
+/** Approved repairs first; those that count, and those that wait for an answer, are marked. */
+export function prepare(order: Service): Service {
+  const counted = new Set<Repair>(answeredRepairs(order))
+  const waiting = typeof order.authorized !== 'boolean'
+  const repairs: ShownRepair[] = (order.servicePackages ?? []).map((repair) => ({
+    ...repair,
+    ...(!isSale(order) && lines(repair)),
+    showCard: true,
+    selected: waiting,
+    noApproved: !counted.has(repair),
+  }))
+  const approved = (repair: Repair) => Number(repair.customerApproval === true)
+  repairs.sort((a, b) => approved(b) - approved(a))
+  return { ...order, checklist: order.checklist ?? {}, servicePackages: repairs }
+}
+
+const key: InjectionKey<OpenOrder> = Symbol('order')
+
+/** The order that a detail page shows: its tabs, menus and dialogs share this one record. */
+export function useOrder(id: number) {
+  const order = ref<Service | null>()
+
+  const { reading, again: reload } = useReading(async () => {
+    const [found] = await Company.services({ filter: { where: { id, deleted: false }, limit: 1, include } })
+    order.value = found ? prepare(found) : null
+  })
+
+  async function show(answer: Service) {
+    const answered = order.value?.authorized !== answer.authorized
+    Object.assign(order.value ?? {}, answer)
+    // Once a quote is answered, other repairs count, and their lines and a promissory note are records.
+    if (answered) await reload()
+  }
+  async function save(changes: Partial<Service>) {
+    const answer = await Company.services.updateById({ fk: id }, changes)
+    await show(answer)
+    return answer
+  }
+  const open: OpenOrder = { order, save, show, reload }
+  provide(key, open)
+  return { ...open, reading }
+}
+
+/** For what stands inside the detail page. */
+export const useOpenOrder = () => inject(key)!

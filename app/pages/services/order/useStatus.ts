@@ -1,0 +1,61 @@
+import type { Service } from '@api/models/services'
+import { useAction } from '@/core/screen/action'
+import { track } from '@/core/platform/analytics'
+import { t } from '@/core/text/language'
+import { choose } from '@/core/screen/questions'
+import { toast } from '@/core/screen/toasts'
+import { authorizesByMoving } from '@/rules/authorisation'
+import { DELIVERED, isSale } from '@/rules/status'
+import { answeredMeanwhile } from './answeredMeanwhile'
+import { cancelOrder, changeStatus } from './changeOrder'
+import type { OpenOrder } from './useOrder'
+
+/** A closed order keeps its status, and so does a sale once it is delivered or cancelled. */
+export const keepsStatus = (order: Service) => order.closed || (isSale(order) && order.status >= DELIVERED)
+
+/** Moves the open order to another status. Each function gives whether it has moved. */
+export function useStatus({ order, show, reload }: OpenOrder) {
+  const { run, busy } = useAction((work: () => Promise<void>) => work())
+
+  async function applyStatusChange(change: (order: Service) => Promise<Service | undefined>): Promise<boolean> {
+    let moved = false
+    await run(async () => {
+      void track('service edit status')
+      const answer = await change(order.value!)
+      // Another change of the order is still on its way.
+      if (!answer) return
+      await show(answer)
+      toast(isSale(answer) ? 'ALERTS.SALE_UPDATED' : 'ALERTS.SERVICE_UPDATED', { title: 'Common.READY' })
+      moved = true
+    })
+    return moved
+  }
+
+  async function editStatus(status: number, label: string): Promise<boolean> {
+    const answer = await choose({
+      title: 'ALERTS.CHANGE_STATUS',
+      text: `${t('Services.CHANGE_STATUS_ALERT')}${label}?`,
+      icon: 'info',
+      buttons: { no: 'Common.CANCEL', yes: 'Common.ACCEPT' },
+    })
+    if (answer !== 'yes') return false
+    return applyStatusChange(async (current) => {
+      if (!authorizesByMoving(current) || !(await answeredMeanwhile(current))) return changeStatus(current, status)
+      await reload()
+      return undefined
+    })
+  }
+
+  async function cancelService(): Promise<boolean> {
+    const answer = await choose({
+      title: 'ALERTS.CANCEL_SERVICE',
+      text: 'ALERTS.DO_YOU_WANT_TO_RETURN_SPAREPARTS',
+      icon: 'warning',
+      danger: true,
+      buttons: { no: 'Common.NO_CANCEL', yes: 'Common.CANCEL_AND_RETURN' },
+    })
+    return answer === 'yes' && applyStatusChange(cancelOrder)
+  }
+
+  return { editStatus, cancelService, applyStatusChange, busy }
+}
