@@ -79,6 +79,11 @@ export function queryText(query: Query): string {
   return all && `?${all}`
 }
 
+/** By how many milliseconds the server's clock is ahead, once an answer has shown its date. */
+let ahead: number | undefined
+/** The server's time, to the second, or this device's as long as the other is not known. */
+export const serverClock = () => ({ now: Date.now() + (ahead ?? 0), exact: ahead !== undefined })
+
 export async function send<T>({ method, path, query = {}, body }: Request): Promise<T> {
   const headers: Record<string, string> = {}
   const token = currentToken()
@@ -88,6 +93,8 @@ export async function send<T>({ method, path, query = {}, body }: Request): Prom
   let text: string
   try {
     answer = await fetch(base + path + queryText(query), { method, headers, body: JSON.stringify(body) })
+    const date = Date.parse(answer.headers.get('date') ?? '')
+    if (date) ahead = date - Date.now()
     text = await answer.text()
   } catch {
     throw refuse(0)

@@ -28,7 +28,7 @@ test('a refusal is told once, by the guards', async () => {
 test('a save tried again sends only the steps that are missing', async () => {
   const header = vi.fn(async () => 7)
   const lines = vi.fn(async (order: number) => order).mockRejectedValueOnce(new Error('lost'))
-  const once = useSteps()
+  const { once } = useSteps()
   const save = async () => once('lines', async () => lines(await once('header', header)))
   await expect(save()).rejects.toThrow('lost')
   expect(await save()).toBe(7)

@@ -8,6 +8,11 @@ export function deepCopy<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, deepCopy(part)])) as T
 }
 
+/** Equal as the server would see it: what is empty counts as missing. */
+export const isSame = (one: unknown, other: unknown) => plain(one) === plain(other)
+const plain = (value: unknown) =>
+  JSON.stringify(value, (_, part: unknown) => (part === null || part === '' ? undefined : part)) ?? ''
+
 /** Makes a record what its copy says it was: fields that it has got since then go again. */
 export function restore<T extends object>(record: T, before: T) {
   for (const field of Object.keys(record)) if (!(field in before)) Reflect.deleteProperty(record, field)

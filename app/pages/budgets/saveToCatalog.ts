@@ -34,7 +34,7 @@ function forCatalogue(repair: EditedRepair) {
 
 /** Keeps a repair for other orders, with the parts and the labour that the workshop did not know yet. */
 export function useSaveToCatalog() {
-  const once = useSteps()
+  const { once } = useSteps()
   const { run, busy } = useAction(async (repair: EditedRepair) => {
     const catalogued = forCatalogue(repair)
     const parts = catalogued.parts.filter(({ partId }) => !partId)

@@ -17,7 +17,7 @@ export function useRepairs(repairs: () => EditedRepair[], added: () => Partial<E
   const keepEditor = (repair: EditedRepair) => (editor: unknown) =>
     void (editor ? editors.set(repair, editor as RepairEditor) : editors.delete(repair))
 
-  const once = useSteps()
+  const { once } = useSteps()
   const readCatalogue = () => once('catalogue', () => Company.packages({ filter: { where: { deleted: false } } }))
 
   /** Copies repairs from the catalogue, with lines that belong to nobody yet. */

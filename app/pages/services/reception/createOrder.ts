@@ -15,7 +15,7 @@ interface Origin {
 
 /** Creates the order of a reception, and what follows from it: once, however often it is asked for. */
 export function useOrderCreation({ appointmentId, budgetId }: Origin) {
-  const once = useSteps()
+  const { once } = useSteps()
 
   let standing: Service | undefined
   /** The drawing that the last try has sent. Each has a name of its own, by which a lost order is found again. */

@@ -67,7 +67,7 @@ export function useReception(drawing: Ref<Drawing | null>) {
   const template = ref<ReceptionTemplate | null>()
   const checklist = computed(() => template.value?.options ?? edition.reception_values)
 
-  const once = useSteps()
+  const { once } = useSteps()
   const readOffered = () => once('packages', readPackages)
   readOffered().catch(() => undefined)
   /** Those to be quoted to the customer. */
