@@ -9,6 +9,5 @@ export interface SavedTemplates {
 
 /** Makes a reception checklist of the workshop's own, or changes the one given. */
 export async function openTemplateForm(template?: ReceptionTemplate): Promise<SavedTemplates | undefined> {
-  const { default: CheckupTemplateForm } = await import('./CheckupTemplateForm.vue')
-  return openDialog(CheckupTemplateForm, { template })
+  return openDialog(() => import('./CheckupTemplateForm.vue'), { template })
 }

@@ -23,7 +23,7 @@ export interface OwnItem {
   vehicleTypes: number[]
 }
 
-interface TemplateForm {
+export interface TemplateForm {
   name: string
   /** Keys of the standard items asked. */
   standard: string[]

@@ -1,8 +1,8 @@
 import { openDialog } from '@/core/screen/dialogs'
-import ModalCompleteCustomer from './ModalCompleteCustomer.vue'
 
 /**
  * Creates a customer beside the screen that needs one, perhaps with the name already typed there. Gives the new one, or
  * a stored one that turned out the same.
  */
-export const openNewCustomer = (inputs: { name?: string } = {}) => openDialog(ModalCompleteCustomer, inputs)
+export const openNewCustomer = (inputs: { name?: string } = {}) =>
+  openDialog(() => import('./ModalCompleteCustomer.vue'), inputs)

@@ -2,6 +2,5 @@ import { openDialog } from '@/core/screen/dialogs'
 
 /** Shows pictures over the whole screen, beginning with one of them. */
 export async function openLightbox(pictures: { url: string }[], start = 0): Promise<void> {
-  const { default: Lightbox } = await import('./Lightbox.vue')
-  await openDialog(Lightbox, { pictures, start })
+  await openDialog(() => import('./Lightbox.vue'), { pictures, start })
 }

@@ -2,6 +2,5 @@ import { openDialog } from '@/core/screen/dialogs'
 
 /** Lets a customer sign on the screen. Gives the name under which the picture is stored. */
 export async function openSignature(): Promise<string | undefined> {
-  const { default: SignatureModal } = await import('./SignatureModal.vue')
-  return openDialog(SignatureModal)
+  return openDialog(() => import('./SignatureModal.vue'))
 }

@@ -4,6 +4,5 @@ import type { Shared, ShareType } from './publicLink'
 
 /** Sends a customer the link of an order, a quote or the survey of an order. */
 export async function openShare(type: ShareType, record: Shared, customer: Customer): Promise<void> {
-  const { default: ShareModal } = await import('./ShareModal.vue')
-  await openDialog(ShareModal, { type, record, customer })
+  await openDialog(() => import('./ShareModal.vue'), { type, record, customer })
 }

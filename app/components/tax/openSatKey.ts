@@ -13,6 +13,5 @@ export async function openSatKey(
   record: SatKeys & { name?: string },
   units?: Cat_unidades[],
 ): Promise<SatChoice | undefined> {
-  const { default: ModalSelectClaveSat } = await import('./ModalSelectClaveSat.vue')
-  return openDialog(ModalSelectClaveSat, { record, units })
+  return openDialog(() => import('./ModalSelectClaveSat.vue'), { record, units })
 }

@@ -1,7 +1,6 @@
 import { FEATURES, POPOVERS } from '@/tables/help'
 import type { CurrentUser } from './account'
 import { openDialog } from '@/core/screen/dialogs'
-import HelpNote from './HelpNote.vue'
 import { APP_NAME, BUILDS } from '@/core/platform/settings'
 
 const DAY = 24 * 60 * 60 * 1000
@@ -17,5 +16,5 @@ export function noteFor({ created, modals }: Pick<CurrentUser, 'created' | 'moda
 /** Opens a note of the help or, as a feature, of the news. */
 export async function openHelperModal(hash: string, isFeature = false): Promise<void> {
   const note = isFeature ? FEATURES.find((feature) => feature.hash === hash) : POPOVERS[hash as keyof typeof POPOVERS]
-  if (note) await openDialog(HelpNote, { hash, note })
+  if (note) await openDialog(() => import('./HelpNote.vue'), { hash, note })
 }

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { PubSub } from './channel'
 import { openDialog } from '@/core/screen/dialogs'
 import { go } from '@/core/screen/navigation'
-import QualityCalls, { type QualityCall } from './QualityCalls.vue'
+import type { QualityCall } from './QualityCalls.vue'
 import { currentUser } from './session'
 import { APP_VERSION } from '@/core/platform/settings'
 import { toast } from '@/core/screen/toasts'
@@ -33,7 +33,7 @@ export const subscriptionsService = {
   init(companyId: number) {
     const method = 'POST'
     PubSub.subscribe<QualityCall[]>({ collectionName: 'Reminders', companyId, method }, (calls) => {
-      if (calls.length) void openDialog(QualityCalls, { calls })
+      if (calls.length) void openDialog(() => import('./QualityCalls.vue'), { calls })
     })
     PubSub.subscribe({ collectionName: 'GetNewFrontEndVersion', companyId, method }, offerReload)
     PubSub.subscribe({ collectionName: 'GetNewFrontEndVersion', method }, offerReload)

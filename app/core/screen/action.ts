@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { ApiError } from '@api/http'
 import { toast } from './toasts'
 
-interface Told<A extends unknown[]> {
+export interface Told<A extends unknown[]> {
   /** Told once every request has succeeded. */
   done?: string
   /** Told after a failure: one text, or one that depends on it. */

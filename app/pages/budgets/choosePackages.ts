@@ -3,6 +3,5 @@ import { openDialog } from '@/core/screen/dialogs'
 
 /** Lets the person tick repairs of the catalogue. Gives them in its order, or nothing when the dialog was left. */
 export async function choosePackages(packages: Package[]): Promise<Package[] | undefined> {
-  const { default: ChoosePackages } = await import('./ModalChoosePackages.vue')
-  return openDialog(ChoosePackages, { packages })
+  return openDialog(() => import('./ModalChoosePackages.vue'), { packages })
 }

@@ -3,6 +3,5 @@ import type { OpenOrder } from '../order/useOrder'
 
 /** Asks which repairs of a quote the customer accepts, and authorises them. */
 export async function openSelectRepairs(open: OpenOrder): Promise<void> {
-  const { default: SelectRepairs } = await import('./SelectRepairs.vue')
-  await openDialog(SelectRepairs, { open })
+  await openDialog(() => import('./SelectRepairs.vue'), { open })
 }

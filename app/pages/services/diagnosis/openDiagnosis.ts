@@ -4,6 +4,5 @@ import type { OpenOrder } from '../order/useOrder'
 
 /** Records what the workshop found on the vehicle, and saves it with the order. */
 export async function openDiagnosis(order: Service, save: OpenOrder['save']): Promise<void> {
-  const { default: CheckupModal } = await import('./CheckupModal.vue')
-  await openDialog(CheckupModal, { order, save })
+  await openDialog(() => import('./CheckupModal.vue'), { order, save })
 }

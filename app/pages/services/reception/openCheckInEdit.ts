@@ -4,6 +4,5 @@ import type { OpenOrder } from '../order/useOrder'
 
 /** Corrects what was recorded when the vehicle arrived, and saves it with the order. */
 export async function openCheckInEdit(order: Service, save: OpenOrder['save']): Promise<void> {
-  const { default: ModalEditReception } = await import('./ModalEditReception.vue')
-  await openDialog(ModalEditReception, { order, save })
+  await openDialog(() => import('./ModalEditReception.vue'), { order, save })
 }

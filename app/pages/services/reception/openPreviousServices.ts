@@ -3,6 +3,5 @@ import { openDialog } from '@/core/screen/dialogs'
 
 /** Warns that a vehicle is already in the workshop, and leads to its orders. */
 export async function openPreviousServices(orders: Service[]): Promise<void> {
-  const { default: ModalPreviousServices } = await import('./ModalPreviousServices.vue')
-  await openDialog(ModalPreviousServices, { orders })
+  await openDialog(() => import('./ModalPreviousServices.vue'), { orders })
 }

@@ -18,7 +18,6 @@ import { guardWork } from '@/core/screen/unsaved'
 import { fullName } from '@/rules/names'
 import { nextOrderNumber } from '@/rules/numbers'
 import { useOrderCreation } from './createOrder'
-import ModalSuggestedPackages from './ModalSuggestedPackages.vue'
 import type { OfferedPackage } from './packages'
 import { useVisit } from './useVisit'
 
@@ -75,7 +74,7 @@ export function useReception(drawing: Ref<Drawing | null>) {
   const { run: awaitOffered, busy: suggesting } = useAction(readOffered)
   async function suggest() {
     if (!(await awaitOffered())) return
-    const chosen = await openDialog(ModalSuggestedPackages, {
+    const chosen = await openDialog(() => import('./ModalSuggestedPackages.vue'), {
       previousOrders: visit.previousOrders.value,
       offered: await readOffered(),
       kilometers: order.kilometers,

@@ -2,6 +2,5 @@ import { openDialog } from '@/core/screen/dialogs'
 
 /** The reminders of an order, to add, settle and delete. */
 export async function openReminders(serviceId: number): Promise<void> {
-  const { default: ServiceReminders } = await import('./ModalShowServiceReminders.vue')
-  await openDialog(ServiceReminders, { serviceId })
+  await openDialog(() => import('./ModalShowServiceReminders.vue'), { serviceId })
 }
