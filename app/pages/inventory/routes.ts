@@ -102,6 +102,7 @@ export const routes: State[] = [
     title: 'Marcas',
     authenticate: true,
     permission: 'inventory_brands_list',
+    page: () => import('./brands/InventoryBrandsList.vue'),
   },
   {
     name: 'inventory.brands.new',
@@ -109,6 +110,7 @@ export const routes: State[] = [
     title: 'Registro de Marca',
     authenticate: true,
     permission: 'inventory_brands_new',
+    page: () => import('./brands/InventoryBrandsNew.vue'),
   },
   {
     name: 'inventory.brands.show',
@@ -116,6 +118,7 @@ export const routes: State[] = [
     title: 'Detalle de Marca',
     authenticate: true,
     permission: 'inventory_brands_list_view',
+    page: () => import('./brands/InventoryBrandsShow.vue'),
   },
   {
     name: 'inventory.providers',

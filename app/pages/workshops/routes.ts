@@ -37,5 +37,6 @@ export const routes: State[] = [
     alias: '/app/zones/app/zones/list',
     title: 'Zonas',
     authenticate: true,
+    page: () => import('./zones/ZonesList.vue'),
   },
 ]

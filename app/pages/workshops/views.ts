@@ -1,0 +1,7 @@
+import type { View } from '@/components/page/PageHeader.vue'
+
+/** Branches and the zones that group them. */
+export const views: View[] = [
+  { title: 'Menu.BRANCHES', state: 'workshops.list', key: 'workshops' },
+  { title: 'Common.ZONES', state: 'zones.list', key: 'zones_view' },
+]

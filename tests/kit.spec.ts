@@ -1,0 +1,70 @@
+import type { Zone } from '@api/models/accounts'
+import { desktop, expect, loseAnswer, phone, test, told } from './support'
+
+for (const viewport of [phone, desktop])
+  test(`zones are made once, renamed and deleted, ${viewport.width} px wide`, async ({ page, sandbox }) => {
+    const field = page.getByRole('textbox', { name: 'Nombre de la zona' })
+    const save = page.getByRole('button', { name: 'Guardar' })
+    const option = async (zone: string, name: string) => {
+      await page.getByRole('row', { name: zone }).getByRole('button', { name: 'Opciones' }).click()
+      await page.getByRole('menuitem', { name }).click()
+    }
+    await sandbox.login(page, 'owner')
+    await page.setViewportSize(viewport)
+    await page.goto('./#/app/zones/list')
+
+    await page.getByRole('button', { name: 'Nueva' }).click()
+    await expect(save).toBeDisabled()
+    await page.keyboard.type('Centro')
+    const lost = loseAnswer(page, '**/zones')
+    await page.keyboard.press('Enter')
+    await lost
+    await told(page, 'Error')
+    await field.fill('Centro histórico')
+    await page.keyboard.press('Enter')
+    await told(page, 'Zona creada')
+    const zones = await sandbox.read<Zone[]>('zones')
+    expect(zones.filter(({ name }) => name.startsWith('Centro')).map(({ name }) => name)).toEqual(['Centro histórico'])
+
+    await option('Centro histórico', 'Editar')
+    await expect(field).toBeFocused()
+    await page.keyboard.type('Oriente')
+    await page.keyboard.press('Escape')
+    await page.getByRole('button', { name: 'Seguir aquí' }).click()
+    await save.click()
+    await told(page, 'Zona actualizada')
+
+    await option('Oriente', 'Eliminar')
+    await page.getByRole('button', { name: 'Aceptar' }).click()
+    await told(page, 'Zona eliminada')
+    await expect(page.getByRole('row', { name: 'Oriente' })).toHaveCount(0)
+  })
+
+test('what was typed is asked for before any way out, and a list that cannot be read can be tried again', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await sandbox.next({ method: 'GET', path: 'Companies/*/partbrands', status: 500 })
+  await page.goto('./#/app/inventory/brands/list')
+  await page.getByRole('button', { name: 'Reintentar' }).click()
+  await expect(page.getByRole('row')).not.toHaveCount(0)
+
+  await page.getByRole('button', { name: 'Nuevo' }).click()
+  await page.keyboard.type('Balero')
+  const question = page.getByRole('dialog', { name: '¿Salir sin guardar?' })
+  const stay = async () => {
+    await question.getByRole('button', { name: 'Seguir aquí' }).click()
+    await expect(question).toHaveCount(0)
+  }
+  await page.goBack()
+  await stay()
+  await page.getByRole('link', { name: 'Dashboard' }).click()
+  await stay()
+  await expect(page.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Balero')
+  await page.goBack()
+  await question.getByRole('button', { name: 'Salir' }).click()
+  await expect(page).toHaveURL(/brands\/list/)
+  await page.goForward()
+  await expect(page.getByRole('textbox', { name: 'Nombre' })).toHaveValue('')
+})
