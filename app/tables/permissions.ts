@@ -349,3 +349,25 @@ export const TEST_PERMISSIONS: readonly PermissionSection[] = [
     ],
   },
 ]
+
+/** Screens ask for these too, but no role can grant them: only owners pass. */
+export const OWNERS_ONLY = [
+  'customers_detail_stores',
+  'customers_stores',
+  'customers_detail_stores_assign',
+  'inventory',
+  'inventory_orders',
+  'regular_expenses',
+  'regular_expenses_new',
+  'regular_expenses_ver',
+  'regular_expenses_editar',
+  'regular_expenses_delete',
+  'regular_expenses_view_payments',
+  'regular_expenses_view_payments_new',
+  'regular_expenses_view_payments_delete',
+  'reminders_list_view',
+  'sales_list_edit',
+  'transfers_edit',
+  'vehicles_menu',
+  'workshops_list_edit',
+]
