@@ -63,7 +63,7 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await refuseSave(page, sandbox, '*upload')
   await expect(button(page, 'Reintentar')).toBeVisible()
   await refuseSave(page, sandbox, '*servicePackages')
-  await Promise.all([loseAnswer(page, '**/servicePackages'), button(page, 'Guardar').click()])
+  await loseAnswer(page, '**/servicePackages', () => button(page, 'Guardar').click())
   await button(page, 'Editar Frenos').click()
   await field(page, 'Agrega un nombre a la reparación').fill('Frenos delanteros')
   await button(page, 'Guardar').click()
@@ -91,7 +91,7 @@ test('a save that authorises makes one promissory note, however often it is tapp
   await field(page, 'Precio Unitario').fill('20')
 
   await refuseSave(page, sandbox, '*updateStock')
-  await Promise.all([loseAnswer(page, '**/updateStock'), button(page, 'Guardar').click()])
+  await loseAnswer(page, '**/updateStock', () => button(page, 'Guardar').click())
   await button(page, 'Guardar').dblclick()
   await expect(page).toHaveURL(/show\?activeTab=2/)
   const order = await stored(sandbox, id)

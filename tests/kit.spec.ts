@@ -15,10 +15,9 @@ for (const viewport of [phone, desktop])
 
     await page.getByRole('button', { name: 'Nueva' }).click()
     await expect(save).toBeDisabled()
+    await expect(field).toBeFocused()
     await page.keyboard.type('Centro')
-    const lost = loseAnswer(page, '**/zones')
-    await page.keyboard.press('Enter')
-    await lost
+    await loseAnswer(page, '**/zones', () => page.keyboard.press('Enter'))
     await told(page, 'Error')
     await field.fill('Centro histórico')
     await page.keyboard.press('Enter')
@@ -51,6 +50,7 @@ test('what was typed is asked for before any way out, and a list that cannot be 
   await expect(page.getByRole('row')).not.toHaveCount(0)
 
   await page.getByRole('button', { name: 'Nuevo' }).click()
+  await expect(page.getByRole('textbox', { name: 'Nombre' })).toBeFocused()
   await page.keyboard.type('Balero')
   const question = page.getByRole('dialog', { name: '¿Salir sin guardar?' })
   const stay = async () => {

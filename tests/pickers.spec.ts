@@ -124,6 +124,7 @@ test('a refused new customer can be saved again with everything typed', async ({
 test('typing and Enter take a vehicle and a part; a warranty is asked about first', async ({ page }) => {
   await page.getByLabel('placas, VIN o alias').fill('  JETTA   mtr-83')
   await expect(page.getByRole('option')).toContainText('Placas: MTR-83-27')
+  await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')
   await expect(chosen(page)).toContainText('"subbrand": "Jetta"')
 

@@ -49,7 +49,7 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Hubo un error' })).toBeVisible()
   expect(sent.slice(3)).toEqual(['upload', 'services'])
-  await Promise.all([loseAnswer(page, '**/services'), save.click()])
+  await loseAnswer(page, '**/services', () => save.click())
   await save.click()
   await expect(page.getByRole('alert').filter({ hasText: 'Servicio creado' })).toBeVisible()
   expect(sent.slice(5, 7)).toEqual(['services', 'services'])

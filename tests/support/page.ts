@@ -14,15 +14,14 @@ export function written(page: Page) {
   return writes
 }
 
-/** The next request to an address arrives, but its answer gets lost: waits for that. */
-export async function loseAnswer(page: Page, address: string) {
-  const lost = page.waitForEvent('requestfailed')
+/** What `act` sends to an address arrives, but its answer gets lost. */
+export async function loseAnswer(page: Page, address: string, act: () => Promise<unknown>) {
   const lose = async (route: Route) => {
     await route.fetch()
     await route.abort()
   }
   await page.route(address, lose, { times: 1 })
-  await lost
+  await Promise.all([page.waitForEvent('requestfailed'), act()])
 }
 
 /** A line across a canvas, from one part of its width to another. */

@@ -35,7 +35,10 @@ export function useProspect() {
   const kyc = reactive<{ [Q in keyof ProspectAnswers]: string }>({})
 
   const { locked: addressDisabled, findZip } = usePostalCode(prospect)
-  watch(() => prospect.zip, findZip)
+  watch(
+    () => prospect.zip,
+    () => findZip(),
+  )
 
   const asksRamps = computed(() => prospect.companyType === '2' || APP_NAME === BUILDS.motorcycle)
   const valid = computed(() => keeps(prospect, rules) && keeps(kyc, asksRamps.value ? answerRules : withoutRamps))
