@@ -29,9 +29,23 @@ const giveBack = (part: PartLine): PartLine => ({ ...part, returnToInventory: tr
 const moveRepairs = (servicePackages: Repair[]): StockMove => (servicePackages.length ? { servicePackages } : undefined)
 const moveParts = (parts: PartLine[]): StockMove => (parts.length ? { parts } : undefined)
 
-function approvedOrAll(repairs: Repair[]): Repair[] {
+/** The repairs that the customer accepted, or all when none is marked. */
+export function approvedOrAll(repairs: Repair[]): Repair[] {
   const approved = repairs.filter((repair) => repair.customerApproval)
   return approved.length ? approved : repairs
+}
+
+/**
+ * An authorised order has its lines as records of their own. One without them was authorised only in part, or its
+ * customer's answer broke off.
+ */
+export function lacksLines(order: Service): boolean {
+  const { authorized, status, closed, servicePackages = [] } = order
+  if (isSale(order) || !authorized || closed || status >= FINISHED) return false
+  return approvedOrAll(servicePackages).some(
+    ({ parts = [], masters = [], packageParts = [], packageMasters = [] }) =>
+      [...parts, ...masters].some((line) => !line.id) && packageParts.length + packageMasters.length === 0,
+  )
 }
 
 /** An order's parts leave the stock when it is finished for the first time. */

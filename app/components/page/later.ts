@@ -1,14 +1,27 @@
-import { defineComponent, h, type Component } from 'vue'
+import { defineComponent, h, shallowRef, type Component } from 'vue'
 import { useLoad } from '@/core/screen/load'
 import LoadState from './LoadState.vue'
 
-/** A part of a screen whose code comes when it is shown. If it cannot be had, that is told there and can be tried again. */
+/**
+ * A part of a screen whose code comes when it is shown. If it cannot be had, that is told there and can be tried again.
+ * A `ref` to it reaches the part itself once it is there.
+ */
 export const later = <C extends Component>(load: () => Promise<{ default: C }>) =>
   defineComponent({
     inheritAttrs: false,
-    setup(_, { attrs, slots }) {
+    setup(_, { attrs, slots, expose }) {
       const code = useLoad(load)
-      const draw = ({ data }: { data: { default: C } }) => h(data.default as Component, attrs, slots)
+      const part = shallowRef<object | null>(null)
+      expose(
+        new Proxy(
+          {},
+          {
+            has: (_target, name) => name in (part.value ?? {}),
+            get: (_target, name) => part.value && Reflect.get(part.value, name),
+          },
+        ),
+      )
+      const draw = ({ data }: { data: { default: C } }) => h(data.default as Component, { ...attrs, ref: part }, slots)
       return () => h(LoadState as unknown as Component, { load: code }, { default: draw })
     },
   }) as unknown as C

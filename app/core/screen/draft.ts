@@ -8,10 +8,13 @@ export function deepCopy<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, deepCopy(part)])) as T
 }
 
-/** Equal as the server would see it: what is empty counts as missing. */
+/** Equal as the server would see it: what is empty counts as missing, and a number may come as its text. */
 export const isSame = (one: unknown, other: unknown) => plain(one) === plain(other)
-const plain = (value: unknown) =>
-  JSON.stringify(value, (_, part: unknown) => (part === null || part === '' ? undefined : part)) ?? ''
+const plainPart = (_: string, part: unknown) => {
+  if (part === null || part === '') return undefined
+  return typeof part === 'number' ? String(part) : part
+}
+const plain = (value: unknown) => JSON.stringify(value, plainPart) ?? ''
 
 /** Makes a record what its copy says it was: fields that it has got since then go again. */
 export function restore<T extends object>(record: T, before: T) {

@@ -103,6 +103,9 @@ export function useSteps() {
   }
 
   return {
+    /** Whether something was carried out, or may have been. */
+    isBegun: () => answers.size + unanswered.size > 0,
+
     /**
      * A request that must not be repeated: `await once('mail', () => Company.sendMail(…))`. If its answer got lost, `find`
      * is asked first whether it was carried out: what it gives stands for the answer.

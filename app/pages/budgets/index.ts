@@ -1,6 +1,6 @@
-import { defineAsyncComponent } from 'vue'
+import { later } from '@/components/page/later'
 
 /** Shows or edits one repair, see there. */
-export const BudgetRepair = defineAsyncComponent(() => import('./BudgetRepair.vue'))
+export const BudgetRepair = later(() => import('./BudgetRepair.vue'))
 export { useRepairs } from './useRepairs'
 export type { EditedRepair } from './repairs'

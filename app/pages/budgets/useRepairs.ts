@@ -7,7 +7,8 @@ import type { EditedRepair } from './repairs'
 
 /** What a repair's editor offers to its screen. */
 export interface RepairEditor {
-  saveThisPack: () => Promise<boolean>
+  /** Missing while its code is on the way: then nothing of the repair was touched. */
+  saveThisPack?: () => Promise<boolean>
 }
 
 /** The repairs of a quote or an order while they are put together. `recalculate` follows every change. */
@@ -53,7 +54,7 @@ export function useRepairs(repairs: () => EditedRepair[], added: () => Partial<E
     let ready = true
     for (const repair of repairs()) {
       const editor = editors.get(repair)
-      if (editor && !(await editor.saveThisPack())) ready = false
+      if (editor?.saveThisPack && !(await editor.saveThisPack())) ready = false
     }
     recalculate()
     return ready

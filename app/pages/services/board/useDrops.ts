@@ -3,7 +3,7 @@ import type { Service } from '@api/models/services'
 import { openShare } from '@/components/share/openShare'
 import { useAction } from '@/core/screen/action'
 import { hasAccess } from '@/core/account/permissions'
-import { choose, tell } from '@/core/screen/questions'
+import { ask, tell } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 import { asksBefore, leaveQuotes, moveOnBoard } from '@/rules/authorisation'
 import { DELIVERED, QUOTE } from '@/rules/status'
@@ -19,8 +19,7 @@ async function mayAuthorize(quote: Service): Promise<boolean> {
   const [title, text] = refused
     ? ['ALERTS.UNAUTHORIZED_SERVICE', 'ALERTS.MARK_AS_UNAUTHORIZED']
     : ['ALERTS.PENDING_RESPONSE', 'ALERTS.WISH_TO_CONTINUE_2']
-  const buttons = { no: 'Common.CANCEL', yes: 'KYC.CONTINUE' }
-  return (await choose({ title, text, icon: 'warning', danger: refused, buttons })) === 'yes'
+  return ask({ title, text, icon: 'warning', danger: refused, yes: 'KYC.CONTINUE' })
 }
 
 /** What a card that is dropped does to its order. `reload` reads the board anew. */
@@ -43,7 +42,7 @@ export function useDrops(reload: () => Promise<void>) {
     if (!(await mayAuthorize(quote))) return false
     const change = leaveQuotes(quote, to.id, { by: Company.getCurrentId()!, at: new Date() })
     const saved = await save(quote, async () => {
-      if (!(await answeredMeanwhile(quote))) return changeOrder(quote, `board ${to.id}`, change)
+      if (!(await answeredMeanwhile(quote, `board ${to.id}`))) return changeOrder(quote, `board ${to.id}`, change)
       void reload()
       return undefined
     })

@@ -4,15 +4,14 @@ import { Vehicle } from '@api/models/vehicles'
 import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
 import { deepCopy } from '@/core/screen/draft'
 import { useLatest } from '@/core/screen/latest'
-import { go, param } from '@/core/screen/navigation'
+import { go, goBack, param } from '@/core/screen/navigation'
 import { choose, tellMissing } from '@/core/screen/questions'
-import { useReading } from '@/core/screen/reading'
+import { useLoad } from '@/core/screen/load'
 import { guardWork } from '@/core/screen/unsaved'
 import { convertToNumber } from '@/rules/money'
 import { editedPrice, editedRepairs, packagesPrice } from '@/rules/price'
 import { lines } from '@/rules/repair'
 import { useRepairs, type EditedRepair } from '../../budgets'
-import { finishChange, isHalfDone } from '../order/changeOrder'
 import { readOrder } from './readOrder'
 import { bare, useSave } from './useSave'
 
@@ -33,8 +32,8 @@ function prepare(repair: Repair) {
 export function useEdit() {
   const id = Number(param('id'))
   const order = ref<Service>()
-  /** As it was read. */
-  let before: Service
+  /** As it was read, and its repairs as this screen began to edit them. */
+  let before: { order: Service; repairs: Repair[] }
   /** The customer's, once they have arrived. */
   const vehicles = shallowRef<Vehicle[]>()
   const repairs = () => (order.value?.servicePackages ?? []) as EditedRepair[]
@@ -82,18 +81,17 @@ export function useEdit() {
   }
 
   async function load() {
-    // Finished later, it would bring back the lines of before the edit.
-    if (isHalfDone(id)) await finishChange(id).catch(() => undefined)
     const [found] = await readOrder(id)
     if (!found) {
       await tellMissing()
       return go('services.list')
     }
     if (found.serviceType === 1) return go('sales.edit', { id })
-    before = deepCopy(found)
+    const stored = deepCopy(found)
     const counts = new Set<Repair>(editedRepairs(found))
     const repairs = found.servicePackages?.map((repair) => ({ ...prepare(repair), noApproved: !counts.has(repair) }))
     found.servicePackages = repairs as Service['servicePackages']
+    before = deepCopy({ order: stored, repairs: repairs ?? [] })
     order.value = found
     calculate()
     void readVehicles().then(() => (untouched = content()))
@@ -104,7 +102,7 @@ export function useEdit() {
   /** A new repair just goes. A stored one is marked, with its lines as they are stored, until the order is saved. */
   async function remove(repair: EditedRepair) {
     if (!repair.toEdit) return takeOut(repair)
-    const stored = before.servicePackages?.find(({ id }) => id === repair.id)
+    const stored = before.order.servicePackages?.find(({ id }) => id === repair.id)
     const { parts, masters } = prepare(stored ?? repair)
     const inStock = parts.some((line) => line.id && line.partId)
     const answer =
@@ -132,12 +130,14 @@ export function useEdit() {
   const letGo = guardWork(() => typed.value || (!!untouched && content() !== untouched))
 
   const leave = async () => letGo() && go('services.show', { id }, { activeTab: 2 })
-  const { save, busy } = useSave(id, { order, before: () => before, repairs, closeAll, takeOut, leave })
+  const { save, busy } = useSave(id, { order, before: () => before, repairs, closeAll, leave })
 
-  const { reading } = useReading(load)
+  const reading = useLoad(load)
+  const cancel = () => letGo() && goBack()
   return {
     typed,
     reading,
+    cancel,
     order,
     vehicles,
     repairs,

@@ -75,7 +75,7 @@ export function useOrders() {
     await useAction(
       async () => {
         patch(order, { status })
-        if (await answeredMeanwhile(order)) return load()
+        if (await answeredMeanwhile(order, `list ${status}`)) return load()
         const answer = await changeOrder(order, `list ${status}`, change)
         // Another change of this order is still on its way.
         if (!answer) return putBack()

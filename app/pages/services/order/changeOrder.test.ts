@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Service } from '@api/models/services'
 import { TokenStore } from '@api/session'
-import { authorizeOrder, cancelOrder, changeStatus, deleteOrder, isHalfDone } from './changeOrder'
+import { authorizeOrder, cancelOrder, changeStatus, deleteOrder, finishChange, isHalfDone } from './changeOrder'
 
 /** Every request as "METHOD /path", in order, and those that fail once. */
 let sent: string[]
@@ -83,30 +83,25 @@ test('finishing an unanswered order authorises it before its parts, read anew, l
   expect(count('updateStock')).toBe(0)
 })
 
-test('what was saved in part is finished before the next change, and not done again by it', async () => {
+test('what was saved in part waits until somebody asks for it, and only under the same login', async () => {
   const quote = order()
   failing = ['updateStock']
   await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toThrow()
-  expect(isHalfDone(quote.id)).toBe(true)
-  await changeStatus(quote, 2)
-  expect(isHalfDone(quote.id)).toBe(false)
-  const writes = sent.filter((request) => !request.startsWith('GET')).map((request) => request.split('/').at(-1))
-  const authorized = [`${quote.id}`, '7', 'updateStock', 'promissoryNotes']
-  expect(writes).toEqual([...authorized, 'updateStock', `${quote.id}`, 'editServiceStatus'])
+  expect(isHalfDone(quote)).toBe(true)
+  TokenStore.setUser('token of another', 2)
+  expect(isHalfDone(quote)).toBe(false)
+  TokenStore.setUser('token', 1)
+  sent = []
+  await finishChange(quote)
+  expect([sent, isHalfDone(quote)]).toEqual([[`POST /Services/${quote.id}/updateStock`], false])
 })
 
-test('a logout leaves nothing half-done behind, neither in the page nor on the device', async () => {
-  const [quote, other] = [order(), order()]
-  failing = ['updateStock']
-  await expect(authorizeOrder(quote, quote.servicePackages!)).rejects.toThrow()
-  const late = changeStatus(other, 2)
-  TokenStore.clearUser()
-  localStorage.clear()
-  await expect(late).rejects.toThrow()
-  TokenStore.setUser('token of another', 2)
-  await changeStatus(order(), 2)
-  expect(isHalfDone(quote.id)).toBe(false)
-  expect(localStorage).toHaveLength(0)
+test('an authorised order without the records of its lines is known to be half-done, and gets them', async () => {
+  const repairs = [{ id: 7, price: 1000, customerApproval: true, parts: [{ partId: 9, quantity: 2 }] }]
+  const broken = order({ authorized: true, servicePackages: repairs as Service['servicePackages'] })
+  expect([isHalfDone(broken), isHalfDone({ ...broken, authorized: null })]).toEqual([true, false])
+  await finishChange(broken)
+  expect([count('updateStock'), count('PUT /Companies/1/services')]).toEqual([1, 0])
 })
 
 test.each([

@@ -1,9 +1,12 @@
+import { shallowReactive } from 'vue'
 import { Company } from '@api/models/accounts'
 import { Service, type Repair } from '@api/models/services'
-import { all } from '@/core/screen/steps'
+import { all, useSteps, type Steps } from '@/core/screen/steps'
 import {
+  approvedOrAll,
   authorizeRepairs,
   authorizesByMoving,
+  lacksLines,
   partsLeaving,
   returnStock,
   type OrderChange,
@@ -11,7 +14,56 @@ import {
 } from '@/rules/authorisation'
 import { hasNote, orderNote } from '@/rules/payments'
 import { CANCELLED, FINISHED, isSale } from '@/rules/status'
-import { forgetChange, oneAtATime, RETURN, type Once } from './oneAtATime'
+
+type Once = Steps['once']
+
+/** A change of an order, which takes several requests. */
+interface Attempt {
+  /** Tells it from other changes of the same order. */
+  name: string
+  login: number | null
+  steps: Steps
+  work: (once: Once) => Promise<Service>
+}
+/** What failed half-way. Only somebody who asks for it has it finished: nothing goes on by itself. */
+const attempts = shallowReactive(new Map<number, Attempt>())
+const running = shallowReactive(new Set<number>())
+
+const attemptOf = (id: number) => {
+  const attempt = attempts.get(id)
+  return attempt?.login === Company.getCurrentId() ? attempt : undefined
+}
+
+/**
+ * Changes an order: one change at a time, whatever screen asks. Gives the changed order, or undefined while another change
+ * of it is running. The same change asked for again after a failure sends only what is missing.
+ */
+async function run({ id }: Service, name: string, work: Attempt['work']): Promise<Service | undefined> {
+  if (running.has(id)) return undefined
+  running.add(id)
+  const last = attemptOf(id)
+  const attempt = last?.name === name ? last : { name, work, login: Company.getCurrentId(), steps: useSteps() }
+  try {
+    const answer = await attempt.work(attempt.steps.once)
+    attempts.delete(id)
+    return answer
+  } catch (error) {
+    // Refused as a whole.
+    if (attempt.steps.isBegun()) attempts.set(id, attempt)
+    throw error
+  } finally {
+    running.delete(id)
+  }
+}
+
+/** Whether this change of the order was begun here and is still to be finished. */
+export const isBegun = (id: number, name: string) => attemptOf(id)?.name === name
+
+/** Whether the last change of an order was saved only in part, as far as this page or the order itself can tell. */
+export const isHalfDone = (order: Service) => !running.has(order.id) && (!!attemptOf(order.id) || lacksLines(order))
+
+/** Leaves the order as it stands. */
+export const forgetChange = (id: number) => void attempts.delete(id)
 
 const update = (order: Service, fields: Partial<Service>) => Company.services.updateById({ fk: order.id }, fields)
 
@@ -42,64 +94,66 @@ async function readParts(order: Service) {
 }
 
 /** What follows from the update of an order is sent once that has succeeded. */
-const ways = {
-  async apply(order: Service, change: OrderChange, once: Once): Promise<Service> {
+async function authorize(order: Service, repairs: Repair[], once: Once): Promise<Service> {
+  const change = authorizeRepairs(order, repairs, { by: Company.getCurrentId()!, at: new Date() })
+  const answer = order.authorized ? order : await once('authorized', () => update(order, change.order))
+  await all([
+    ...approve(
+      repairs.filter(({ customerApproval }) => !order.authorized || !customerApproval),
+      once,
+    ),
+    hasNote(answer) && once('note', () => owe(answer, order.customer?.credit)),
+    moveStock(order, change.stock, once),
+  ])
+  return answer
+}
+
+async function move(order: Service, status: number, once: Once): Promise<Service> {
+  const answer = await once('status', () => update(order, { status }))
+  if (isSale(order)) {
+    await moveStock(order, partsLeaving(order, status), once)
+    return answer
+  }
+  const authorized = authorizesByMoving(order) && (await authorize(order, order.servicePackages ?? [], once))
+  await once('record', () => Company.editServiceStatus({ id: order.companyId, fk: order.id }, { status }))
+  if (status === FINISHED && !order.finishedAt)
+    await moveStock(order, partsLeaving(await readParts(order), status), once, 'parts')
+  return { ...answer, ...authorized, status, finishedAt: finishedAt(order, answer, status) }
+}
+
+/** Sends a change that a rule of the orders list or the board has worked out. */
+export const changeOrder = (order: Service, name: string, change: OrderChange) =>
+  run(order, name, async (once) => {
     const answer = await once('order', () => update(order, change.order))
     await all([...approve(change.approved, once), moveStock(order, change.stock, once)])
     return answer
-  },
-
-  async authorize(order: Service, repairs: Repair[], once: Once): Promise<Service> {
-    if (order.authorized) return order
-    const change = authorizeRepairs(order, repairs, { by: Company.getCurrentId()!, at: new Date() })
-    const answer = await once('authorized', () => update(order, change.order))
-    await all([
-      ...approve(repairs, once),
-      hasNote(answer) && once('note', () => owe(answer, order.customer?.credit)),
-      moveStock(order, change.stock, once),
-    ])
-    return answer
-  },
-
-  async move(order: Service, status: number, once: Once): Promise<Service> {
-    const answer = await once('status', () => update(order, { status }))
-    if (isSale(order)) {
-      await moveStock(order, partsLeaving(order, status), once)
-      return answer
-    }
-    const authorized = authorizesByMoving(order) && (await ways.authorize(order, order.servicePackages ?? [], once))
-    await once('record', () => Company.editServiceStatus({ id: order.companyId, fk: order.id }, { status }))
-    if (status === FINISHED && !order.finishedAt)
-      await moveStock(order, partsLeaving(await readParts(order), status), once, 'parts')
-    return { ...answer, ...authorized, status, finishedAt: finishedAt(order, answer, status) }
-  },
-
-  async cancel(order: Service, _: undefined, once: Once): Promise<Service> {
-    await moveStock(order, returnStock(order), once, RETURN)
-    return ways.move(order, CANCELLED, once)
-  },
-
-  /** The parts come back first: an order that is gone could no longer be asked for them. */
-  async delete(order: Service, _: undefined, once: Once): Promise<Service> {
-    await moveStock(order, returnStock(order), once, RETURN)
-    return once('order', () => update(order, { deleted: true }))
-  },
-}
-
-const { run, isHalfDone, finishChange } = oneAtATime(ways)
-export { finishChange, forgetChange, isHalfDone }
-
-/** Sends a change that a rule of the orders list or the board has worked out. */
-export const changeOrder = (order: Service, name: string, change: OrderChange) => run('apply', order, change, name)
+  })
 
 /** Authorises a quote with the repairs ticked, and writes the note of what the customer now owes. */
-export const authorizeOrder = (order: Service, repairs: Repair[]) => run('authorize', order, repairs)
+export const authorizeOrder = (order: Service, repairs: Repair[]) =>
+  run(order, 'authorize', (once) => authorize(order, repairs, once))
 
 /** The order detail moves an order or sale to a status. Moving a quote on authorises it with all its repairs. */
-export const changeStatus = (order: Service, status: number) => run('move', order, status, `move ${status}`)
+export const changeStatus = (order: Service, status: number) =>
+  run(order, `move ${status}`, (once) => move(order, status, once))
 
 /** Gives the parts back to the stock, then cancels. */
-export const cancelOrder = (order: Service) => run('cancel', order, undefined)
+export const cancelOrder = (order: Service) =>
+  run(order, 'cancel', async (once) => {
+    await moveStock(order, returnStock(order), once, 'return')
+    return move(order, CANCELLED, once)
+  })
 
-/** Gives the parts back to the stock, then deletes. */
-export const deleteOrder = (order: Service) => run('delete', order, undefined)
+/** Gives the parts back to the stock, then deletes: an order that is gone could no longer be asked for them. */
+export const deleteOrder = (order: Service) =>
+  run(order, 'delete', async (once) => {
+    await moveStock(order, returnStock(order), once, 'return')
+    return once('order', () => update(order, { deleted: true }))
+  })
+
+/** Finishes what this page has begun, or an authorisation that never gave the order its lines. */
+export function finishChange(order: Service): Promise<Service | undefined> {
+  const attempt = attemptOf(order.id)
+  if (attempt) return run(order, attempt.name, attempt.work)
+  return authorizeOrder(order, approvedOrAll(order.servicePackages ?? []))
+}

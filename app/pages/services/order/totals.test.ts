@@ -17,6 +17,11 @@ test('the discount of an order is taken on its repairs, that of a sale on its li
     discount: 100,
     rest: 1000,
   })
+  // The authorisation fixed a price without the extra labour.
+  expect(order({ serviceType: 0, authorized: true, servicePackages, price: 939.6 })).toMatchObject({
+    labour: 0,
+    discount: 90,
+  })
   // Until the customer answers, every repair counts.
   expect(order({ serviceType: 0, authorized: null, servicePackages })).toMatchObject({ packages: 1200, discount: 130 })
   expect(order({ serviceType: 1, authorized: null })).toMatchObject({ parts: 400, masters: 500, discount: 100 })

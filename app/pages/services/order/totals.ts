@@ -1,5 +1,5 @@
 import type { Line, Service } from '@api/models/services'
-import { vatIn } from '@/rules/money'
+import { cents, total, vatIn } from '@/rules/money'
 import { answeredRepairs, packagesPrice } from '@/rules/price'
 import { isSale } from '@/rules/status'
 
@@ -15,8 +15,13 @@ export function orderTotals(order: Service) {
   const masters = linesPrice(order.serviceMasters)
   const packages = packagesPrice(answeredRepairs(order))
   const price = order.price ?? 0
-  const base = (order.labour ?? 0) + (isSale(order) ? parts + masters : packages)
+  const lines = isSale(order) ? parts + masters : packages
+  // A price that an authorisation fixed leaves the extra labour out.
+  const isCharged = cents(total(lines, order)) !== cents(price)
+  const labour = isCharged ? (order.labour ?? 0) : 0
+  const base = labour + lines
   return {
+    labour,
     parts,
     masters,
     packages,

@@ -1,8 +1,8 @@
-import { inject, provide, ref, type InjectionKey, type Ref } from 'vue'
+import { computed, inject, provide, type ComputedRef, type InjectionKey } from 'vue'
 import { Company } from '@api/models/accounts'
 import type { Filter } from '@api/resource'
 import type { Repair, Service, ServicePackage } from '@api/models/services'
-import { useReading } from '@/core/screen/reading'
+import { useLoad } from '@/core/screen/load'
 import { answeredRepairs } from '@/rules/price'
 import { lines } from '@/rules/repair'
 import { isSale } from '@/rules/status'
@@ -11,19 +11,17 @@ import { isSale } from '@/rules/status'
 export interface ShownRepair extends ServicePackage {
   /** Folded into its card. */
   showCard?: boolean
-  /** Ticked for the authorisation. */
-  selected?: boolean
   /** Does not count: shown faded. */
   noApproved?: boolean
 }
 
 export interface OpenOrder {
-  /** Missing until it is read, null when there is none. */
-  order: Ref<Service | null | undefined>
+  /** Missing until it is read, null when there is none. Nobody writes to it but by what follows. */
+  order: ComputedRef<Readonly<Service> | null | undefined>
   /** Sends the changes alone, then shows what the server made of them. */
   save: (changes: Partial<Service>) => Promise<Service>
-  /** Shows what the server answered to a change of the order. */
-  show: (answer: Service) => Promise<void>
+  /** Shows what the server answered to a change of the order, or of what belongs to it. */
+  show: (answer: Partial<Service>) => Promise<void>
   /** Reads the order anew, after a change: a failure is told, and can be tried again, but does not undo anything. */
   reload: () => Promise<void>
 }
@@ -62,12 +60,10 @@ const include: Filter<Service>['include'] = [
 /** Approved repairs first; those that count, and those that wait for an answer, are marked. */
 export function prepare(order: Service): Service {
   const counted = new Set<Repair>(answeredRepairs(order))
-  const waiting = typeof order.authorized !== 'boolean'
   const repairs: ShownRepair[] = (order.servicePackages ?? []).map((repair) => ({
     ...repair,
     ...(!isSale(order) && lines(repair)),
     showCard: true,
-    selected: waiting,
     noApproved: !counted.has(repair),
   }))
   const approved = (repair: Repair) => Number(repair.customerApproval === true)
@@ -79,16 +75,16 @@ const key: InjectionKey<OpenOrder> = Symbol('order')
 
 /** The order that a detail page shows: its tabs, menus and dialogs share this one record. */
 export function useOrder(id: number) {
-  const order = ref<Service | null>()
-
-  const { reading, again: reload } = useReading(async () => {
+  const load = useLoad(async () => {
     const [found] = await Company.services({ filter: { where: { id, deleted: false }, limit: 1, include } })
-    order.value = found ? prepare(found) : null
+    return found ? prepare(found) : null
   })
+  const order = computed(() => load.data)
+  const { reload } = load
 
-  async function show(answer: Service) {
-    const answered = order.value?.authorized !== answer.authorized
-    Object.assign(order.value ?? {}, answer)
+  async function show(answer: Partial<Service>) {
+    const answered = 'authorized' in answer && load.data?.authorized !== answer.authorized
+    load.data = { ...load.data!, ...answer }
     // Once a quote is answered, other repairs count, and their lines and a promissory note are records.
     if (answered) await reload()
   }
@@ -99,7 +95,7 @@ export function useOrder(id: number) {
   }
   const open: OpenOrder = { order, save, show, reload }
   provide(key, open)
-  return { ...open, reading }
+  return { ...open, load }
 }
 
 /** For what stands inside the detail page. */

@@ -2,7 +2,7 @@ import type { Service } from '@api/models/services'
 import { useAction } from '@/core/screen/action'
 import { track } from '@/core/platform/analytics'
 import { t } from '@/core/text/language'
-import { choose } from '@/core/screen/questions'
+import { ask } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 import { authorizesByMoving } from '@/rules/authorisation'
 import { DELIVERED, isSale } from '@/rules/status'
@@ -32,29 +32,26 @@ export function useStatus({ order, show, reload }: OpenOrder) {
   }
 
   async function editStatus(status: number, label: string): Promise<boolean> {
-    const answer = await choose({
-      title: 'ALERTS.CHANGE_STATUS',
-      text: `${t('Services.CHANGE_STATUS_ALERT')}${label}?`,
-      icon: 'info',
-      buttons: { no: 'Common.CANCEL', yes: 'Common.ACCEPT' },
-    })
-    if (answer !== 'yes') return false
+    const text = `${t('Services.CHANGE_STATUS_ALERT')}${label}?`
+    if (!(await ask({ title: 'ALERTS.CHANGE_STATUS', text, icon: 'info' }))) return false
     return applyStatusChange(async (current) => {
-      if (!authorizesByMoving(current) || !(await answeredMeanwhile(current))) return changeStatus(current, status)
+      if (!authorizesByMoving(current) || !(await answeredMeanwhile(current, `move ${status}`)))
+        return changeStatus(current, status)
       await reload()
       return undefined
     })
   }
 
   async function cancelService(): Promise<boolean> {
-    const answer = await choose({
+    const answer = await ask({
       title: 'ALERTS.CANCEL_SERVICE',
       text: 'ALERTS.DO_YOU_WANT_TO_RETURN_SPAREPARTS',
       icon: 'warning',
       danger: true,
-      buttons: { no: 'Common.NO_CANCEL', yes: 'Common.CANCEL_AND_RETURN' },
+      no: 'Common.NO_CANCEL',
+      yes: 'Common.CANCEL_AND_RETURN',
     })
-    return answer === 'yes' && applyStatusChange(cancelOrder)
+    return answer && applyStatusChange(cancelOrder)
   }
 
   return { editStatus, cancelService, applyStatusChange, busy }
