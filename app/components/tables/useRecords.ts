@@ -22,6 +22,14 @@ export interface Column<T> {
   help?: string
   /** For amounts and counts. */
   right?: boolean
+  /** Gets the width that others do not need. */
+  wide?: boolean
+  /** On a phone a row shows these alone, the first one as its title. */
+  card?: boolean
+  /** Cannot be switched off. */
+  fixed?: boolean
+  /** Stays out of the saved file. */
+  unsaved?: boolean
 }
 
 export const nameOf = <T>(column: Column<T>) => column.name ?? column.title
@@ -53,6 +61,19 @@ export interface Source<T> {
   /** The tab chosen: another one begins on its first page. */
   tab?: string | number
   pageSize: number
+  /** How many rows there are on the server, which then searches, sorts and pages: `rows` are those of one page. */
+  total?: number
+}
+
+/** What a table that the server pages wants to show. */
+export interface Request {
+  page: number
+  size: number
+  /** Name of a column, followed by " DESC" for downwards. */
+  sort: string
+  search: string
+  /** What was typed under each column. */
+  filters: Record<string, string>
 }
 
 /** Searches, filters, sorts and pages records. Which page, order and filters are chosen outlasts a reload of the rows. */
@@ -81,7 +102,9 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
     name: sort.value.replace(/ DESC$/, ''),
     descending: sort.value.endsWith(' DESC'),
   }))
+  const isPaged = computed(() => source.total !== undefined)
   const ordered = computed(() => {
+    if (isPaged.value) return rows.value
     const column = source.columns.find((each) => nameOf(each) === sorting.value.name)
     return column ? inOrder(rows.value, column, sorting.value.descending) : rows.value
   })
@@ -90,6 +113,7 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
   const matching = computed(() => {
     const { value: typed } = words
     const { value: tests } = passes
+    if (isPaged.value) return rows.value
     if (!typed.length && !tests.length) return ordered.value
     return ordered.value.filter(
       (row) => typed.every((word) => texts.value.get(row)!.includes(word)) && tests.every((test) => test(row)),
@@ -100,16 +124,27 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
 
   const size = ref(source.pageSize)
   const wantedPage = ref(1)
-  const pages = computed(() => Math.max(1, Math.ceil(found.value.length / size.value)))
+  const count = computed(() => source.total ?? found.value.length)
+  const pages = computed(() => Math.max(1, Math.ceil(count.value / size.value)))
   const page = computed({
     get: () => Math.min(wantedPage.value, pages.value),
     set: (value) => (wantedPage.value = value),
   })
   watch([search, filters, sort, size, () => source.tab], () => (page.value = 1))
-  const shown = computed(() => found.value.slice((page.value - 1) * size.value, page.value * size.value))
+  const shown = computed(() =>
+    isPaged.value ? rows.value : found.value.slice((page.value - 1) * size.value, page.value * size.value),
+  )
+
+  const request = computed<Request>(() => ({
+    page: page.value,
+    size: size.value,
+    sort: sort.value,
+    search: search.value,
+    filters: Object.fromEntries(Object.entries(filters).filter((entry): entry is [string, string] => !!entry[1])),
+  }))
 
   /** Readies the search before the first letter is typed. */
   const prepare = () => void texts.value
 
-  return { prepare, words, filters, sorting, matching, found, size, page, pages, shown }
+  return { prepare, words, filters, sorting, matching, found, count, size, page, pages, shown, request }
 }

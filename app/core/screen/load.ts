@@ -6,8 +6,9 @@ import { toast } from './toasts'
 /**
  * What a screen shows, read at once and whenever it calls `reload`: `<LoadState :load>` draws its states. If a later read
  * fails, what stands stays, and the failure is told with a way to try again. Whoever calls `reload` need not mind it.
+ * A long first read may `show` what is there already.
  */
-export function useLoad<T>(read: () => PromiseLike<T>) {
+export function useLoad<T>(read: (show: (part: T) => void) => PromiseLike<T>) {
   const data = shallowRef<T>()
   const failed = ref(false)
   const loading = ref(true)
@@ -19,8 +20,11 @@ export function useLoad<T>(read: () => PromiseLike<T>) {
     closeNotice()
     failed.value = false
     loading.value = true
+    const begun = data.value === undefined
     try {
-      const answer = await read()
+      const answer = await read((part) => {
+        if (begun && mine === newest) data.value = part
+      })
       if (mine === newest) data.value = answer
     } catch (error) {
       if (!(error instanceof ApiError)) console.error(error)

@@ -5,7 +5,7 @@ import type { Part } from '@api/models/inventory'
 import type { LabourLine, PartLine } from '@api/models/services'
 import { useLines } from '@/components/tables/useLines'
 import { t } from '@/core/text/language'
-import { choose } from '@/core/screen/questions'
+import { ask, choose } from '@/core/screen/questions'
 import { currentUser } from '@/core/account/session'
 import { toast } from '@/core/screen/toasts'
 import { hasAmounts, pickLabour, pickPart } from '@/rules/lines'
@@ -58,13 +58,12 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void) {
   const unregistered = (line: PartLine) => needsStock() && !line.partId
   /** Offers to take the part into the inventory. Answers whether the line has one now. */
   async function register(line: PartLine): Promise<boolean> {
-    const answer = await choose({
+    const answer = await ask({
       title: 'ALERTS.STOCK_W_STOCK',
       text: 'ALERTS.PART_NOT_IN_YOUR_INVENTORY',
       icon: 'warning',
-      buttons: { no: 'Common.CANCEL', yes: 'Common.ACCEPT' },
     })
-    const part = answer === 'yes' && (await openNewPart(line as Partial<Part>))
+    const part = answer && (await openNewPart(line as Partial<Part>))
     if (!part) return false
     const { id: partId, stock, min, max, price, cost, providerId } = part
     Object.assign(line, { partId, stock, min, max, price, cost, providerId, createdAt: new Date() })

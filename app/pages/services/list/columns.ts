@@ -29,17 +29,26 @@ export const columns: Column<Service>[] = [
     sort: false,
     show: false,
   },
-  { name: 'customer', title: 'Common.CUSTOMER', text: ({ customer }) => (customer ? fullName(customer) : '') },
+  {
+    name: 'customer',
+    title: 'Common.CUSTOMER',
+    text: ({ customer }) => (customer ? fullName(customer) : ''),
+    wide: true,
+    card: true,
+  },
   {
     name: 'vehicle',
     title: 'Common.VEHICLE',
     text: (order) => [makeText(order), order.vehicle?.plates].filter(Boolean).join(' '),
+    wide: true,
+    card: true,
   },
   {
     name: 'status',
     title: 'Common.STATUS',
     text: ({ status, archived }) => statusName(status) + (archived ? ` ${t('Common.ARCHIVED')}` : ''),
     sort: ({ status }) => status,
+    card: true,
   },
   {
     name: 'budget',
@@ -55,6 +64,7 @@ export const columns: Column<Service>[] = [
     text: (order) => [orderNumber(order), order.filesPrefix].filter(Boolean).join(' '),
     sort: ({ no_order }) => no_order,
     help: 'ALERTS.TEXT_22',
+    card: true,
   },
   {
     name: 'total',
@@ -62,6 +72,7 @@ export const columns: Column<Service>[] = [
     text: ({ price }) => currency(price),
     sort: ({ price }) => price,
     right: true,
+    card: true,
   },
   {
     name: 'profit',

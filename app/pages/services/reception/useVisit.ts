@@ -8,7 +8,7 @@ import { useAction } from '@/core/screen/action'
 import { track } from '@/core/platform/analytics'
 import { useLatest } from '@/core/screen/latest'
 import { param, setQuery } from '@/core/screen/navigation'
-import { useReading } from '@/core/screen/reading'
+import { useLoad } from '@/core/screen/load'
 
 /** The orders of a vehicle, newest first, but neither quotes nor what was cancelled. */
 const readOrders = (vehicleId: number) =>
@@ -43,7 +43,7 @@ export function useVisit() {
 
   const latestVehicles = useLatest()
   /** Chooses the vehicle that the address names, if it is one of the customer's, or else the only one. */
-  const { again: readVehicles } = useReading(async () => {
+  const { reload: readVehicles } = useLoad(async () => {
     const customerId = customer.value?.id
     vehicles.value = undefined
     vehicles.value = await latestVehicles(async () =>

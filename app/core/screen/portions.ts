@@ -1,0 +1,28 @@
+/** Which records come next: the newest `limit` of those before an id. */
+export interface Portion {
+  order: string
+  limit: number
+  before?: number
+}
+
+const FIRST = 50
+const NEXT = 500
+
+/**
+ * Reads a long list newest first, for `useLoad`: the first rows of thousands show as soon as those of a few.
+ *
+ *     useLoad((show) => inPortions(({ before, ...portion }) =>
+ *       Company.services({ filter: { where: before ? { id: { lt: before } } : {}, ...portion } }), show))
+ */
+export async function inPortions<T extends { id: number }>(
+  read: (portion: Portion) => PromiseLike<T[]>,
+  show: (rows: T[]) => void,
+): Promise<T[]> {
+  const rows: T[] = []
+  for (let limit = FIRST; ; limit = NEXT) {
+    const portion = await read({ order: 'id DESC', limit, before: rows.at(-1)?.id })
+    rows.push(...portion)
+    if (portion.length < limit) return rows
+    show([...rows])
+  }
+}
