@@ -12,7 +12,10 @@ export function deepCopy<T>(value: T): T {
 export const isSame = (one: unknown, other: unknown) => plain(one) === plain(other)
 const plainPart = (_: string, part: unknown) => {
   if (part === null || part === '') return undefined
-  return typeof part === 'number' ? String(part) : part
+  if (typeof part === 'number') return String(part)
+  // Fields come in the order in which they were filled in.
+  const isRecord = typeof part === 'object' && !Array.isArray(part)
+  return isRecord ? Object.fromEntries(Object.entries(part as object).sort(([a], [b]) => (a < b ? -1 : 1))) : part
 }
 const plain = (value: unknown) => JSON.stringify(value, plainPart) ?? ''
 

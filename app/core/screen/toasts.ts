@@ -15,7 +15,6 @@ export interface ToastOptions {
   button?: string
   /** Has a cross that closes it without the tap's effect. */
   closable?: boolean
-  place?: 'top-right' | 'top'
 }
 
 /**
@@ -30,13 +29,17 @@ export function toast(text: string, options: ToastOptions = {}): () => void {
 }
 
 function show(text: string, options: ToastOptions): () => void {
-  const { title, kind = 'success', time = 3000, onTap, button, closable, place = 'top-right' } = options
+  const { title, kind = 'success', time = 3000, onTap, button, closable } = options
+  // On a phone the screen makes room for it, until the next one opens.
+  document.documentElement.classList.add('noticed')
   let crossed = false
   const close = Notify.create({
     type: types[kind],
     message: t(title || text),
     caption: title && t(text),
-    position: place,
+    // Over the screen's title: the buttons stand beside and below it.
+    position: 'top-left',
+    classes: onTap || closable ? undefined : 'passive',
     timeout: time,
     progress: time > 0,
     group: false,

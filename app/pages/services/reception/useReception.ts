@@ -8,6 +8,7 @@ import { useUploads } from '@/components/files/useUploads'
 import { useAction } from '@/core/screen/action'
 import { edition } from '@/core/platform/edition'
 import { openDialog } from '@/core/screen/dialogs'
+import { deepCopy, isSame } from '@/core/screen/draft'
 import { goOn, param } from '@/core/screen/navigation'
 import { isPhone } from '@/core/platform/phone'
 import { choose } from '@/core/screen/questions'
@@ -34,11 +35,11 @@ const newCheckIn = (): CheckIn => ({
   orderType: 1,
 })
 
-async function proposeNumber(order: CheckIn) {
+async function proposeNumber(order: CheckIn, fillIn: (fields: Partial<CheckIn>) => void) {
   const where = { no_order: { neq: null } }
   const [newest] = await Company.services({ filter: { where, order: 'id desc', limit: 1 } })
   // A number that was typed meanwhile stays.
-  order.no_order ??= nextOrderNumber(newest?.no_order, currentUser.ordersPrefix)
+  if (order.no_order === undefined) fillIn({ no_order: nextOrderNumber(newest?.no_order, currentUser.ordersPrefix) })
 }
 
 async function readPackages(): Promise<OfferedPackage[]> {
@@ -55,12 +56,19 @@ interface Drawing {
 /** The order that a vehicle is received with, until it is created. */
 export function useReception(drawing: Ref<Drawing | null>) {
   const order = reactive(newCheckIn())
-  proposeNumber(order).catch(() => undefined)
+
+  // What the screen fills in by itself is nobody's work.
+  const filledIn = reactive(deepCopy({ ...order }))
+  function fillIn(fields: Partial<CheckIn>) {
+    Object.assign(order, fields)
+    Object.assign(filledIn, fields)
+  }
+  proposeNumber(order, fillIn).catch(() => undefined)
 
   const visit = useVisit()
   const { customer, vehicle } = visit
   watch(customer, (brought) => {
-    if (brought) order.deliveryPerson = fullName(brought)
+    if (brought) fillIn({ deliveryPerson: fullName(brought) })
   })
 
   const template = ref<ReceptionTemplate | null>()
@@ -123,9 +131,8 @@ export function useReception(drawing: Ref<Drawing | null>) {
     { failed: () => (isRefused() ? 'App.Reception.PHOTOS_MISSING' : 'Common.DEFAULT_ERROR_MSG') },
   )
   const letGo = guardWork(() => {
-    const { gas, receptionComments, receptionToDoComments, receptionChecklist } = order
-    const answers = [gas, receptionComments, receptionToDoComments, ...Object.keys(receptionChecklist)]
-    return answers.some(Boolean) || photos.queue.length > 0 || drawing.value?.isEmpty() === false
+    const chosen = packages.value.length + photos.queue.length > 0
+    return !isSame(order, filledIn) || chosen || drawing.value?.isEmpty() === false
   })
   async function save() {
     if (photos.queue.length <= MOST_PHOTOS) return send()
@@ -133,5 +140,5 @@ export function useReception(drawing: Ref<Drawing | null>) {
     await choose({ text, icon: 'error', buttons: { ok: 'Ok' } })
   }
 
-  return { order, ...visit, template, checklist, packages, suggest, suggesting, quote, photos, save, busy }
+  return { order, fillIn, ...visit, template, checklist, packages, suggest, suggesting, quote, photos, save, busy }
 }
