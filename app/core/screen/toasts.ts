@@ -39,7 +39,6 @@ function show(text: string, options: ToastOptions): () => void {
     caption: title && t(text),
     // Over the screen's title: the buttons stand beside and below it.
     position: 'top-left',
-    classes: onTap || closable ? undefined : 'passive',
     timeout: time,
     progress: time > 0,
     group: false,
