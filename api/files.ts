@@ -1,4 +1,4 @@
-import { currentToken, getUrlBase, queryText, refuse, send } from './http'
+import { currentToken, getUrlBase, queryText, refuse, send, usePatience } from './http'
 
 /** One store for all accounts: a file is known by the name it was uploaded under. */
 const container = '/containers/dorurezizuzoruzado'
@@ -22,8 +22,14 @@ export function upload(file: Blob, name: string, { token = currentToken(), onPro
     // fetch tells nothing of an upload's progress.
     const request = new XMLHttpRequest()
     request.open('POST', `${getUrlBase()}${container}/upload${queryText({ access_token: token })}`)
-    if (onProgress) request.upload.onprogress = ({ loaded, total }) => onProgress(loaded / total)
+    // However long it takes, as long as the file goes on leaving.
+    const patience = usePatience(() => request.abort())
+    request.upload.onprogress = ({ loaded, total }) => {
+      patience.renew()
+      onProgress?.(loaded / total)
+    }
     request.onloadend = () => {
+      patience.end()
       if (request.status >= 200 && request.status < 300) resolve()
       else reject(refuse(request.status))
     }

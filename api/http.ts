@@ -31,40 +31,69 @@ export const getUrlBase = () => base
 /** The host that may see the access token, with its scheme: the realtime channel lives there too. */
 export const getHost = () => new URL(base, globalThis.location?.href).origin
 
+interface Terms {
+  token?: string
+  /** The caller tells a refusal itself. */
+  quiet?: boolean
+}
 let storedToken: () => string | null = () => null
-let lentToken: string | undefined
+let terms: Terms = {}
 
 export function useStoredToken(read: () => string | null) {
   storedToken = read
 }
 
-/**
- * Sends the requests that `call` starts at once with a token of their own. It wins over the stored one, so that a
- * link with a token works on a device where somebody else is logged in.
- */
-export function withToken<T>(token: string, call: () => T): T {
-  lentToken = token
+function under<T>(own: Terms, call: () => T): T {
+  const before = terms
+  terms = { ...before, ...own }
   try {
     return call()
   } finally {
-    lentToken = undefined
+    terms = before
   }
 }
 
-export const currentToken = () => lentToken ?? storedToken()
+/**
+ * Sends the requests that `call` starts at once with a token of their own. It wins over the stored one, so that a
+ * link with a token works on a device where somebody else is logged in. For a whole page without a login see
+ * `TokenStore.ignore`.
+ */
+export const withToken = <T>(token: string, call: () => T): T => under({ token }, call)
 
-type Refused = (error: ApiError) => void
+/** For requests whose refusal is an answer like any other: only their caller hears of it. */
+export const quietly = <T>(call: () => T): T => under({ quiet: true }, call)
+
+export const currentToken = () => terms.token ?? storedToken()
+
+type Refused = (error: ApiError, isOwnToken: boolean) => unknown
 let refused: Refused | undefined
 
-/** Called for every failed answer before its caller hears of it. */
+/**
+ * Called for every failed answer before its caller hears of it. Where it gives true there is a new login, and the
+ * request is sent again.
+ */
 export function onRefused(handler: Refused) {
   refused = handler
 }
 
 export function refuse(status: number, message?: string): ApiError {
   const error = new ApiError(status, { error: { status, message } })
-  refused?.(error)
+  if (!terms.quiet) refused?.(error, terms.token === undefined)
   return error
+}
+
+/** Milliseconds without any sign of life after which a call is given up. */
+const PATIENCE = 60_000
+
+export function usePatience(giveUp: () => void) {
+  let timer = setTimeout(giveUp, PATIENCE)
+  return {
+    renew() {
+      clearTimeout(timer)
+      timer = setTimeout(giveUp, PATIENCE)
+    },
+    end: () => clearTimeout(timer),
+  }
 }
 
 /** Text of a query: objects as JSON, one pair for each element of a list, dates as ISO text, nothing for no value. */
@@ -84,32 +113,56 @@ let ahead: number | undefined
 /** The server's time, to the second, or this device's as long as the other is not known. */
 export const serverClock = () => ({ now: Date.now() + (ahead ?? 0), exact: ahead !== undefined })
 
-export async function send<T>({ method, path, query = {}, body }: Request): Promise<T> {
+/** The text of an answer, however long it takes, as long as it goes on coming. */
+async function read({ body }: Response, comes: () => void): Promise<string> {
+  const reader = body?.getReader()
+  const decoder = new TextDecoder()
+  let text = ''
+  for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
+    comes()
+    text += decoder.decode(part.value, { stream: true })
+  }
+  return text + decoder.decode()
+}
+
+async function exchange<T>({ method, path, query = {}, body }: Request): Promise<T> {
   const headers: Record<string, string> = {}
   const token = currentToken()
   if (token) headers.authorization = token
   if (body !== undefined) headers['content-type'] = 'application/json'
+  const ending = new AbortController()
+  const patience = usePatience(() => ending.abort())
   let answer: Response
   let text: string
   try {
-    answer = await fetch(base + path + queryText(query), { method, headers, body: JSON.stringify(body) })
+    const { signal } = ending
+    answer = await fetch(base + path + queryText(query), { method, headers, body: JSON.stringify(body), signal })
     const date = Date.parse(answer.headers.get('date') ?? '')
     if (date) ahead = date - Date.now()
-    text = await answer.text()
+    text = await read(answer, patience.renew)
   } catch {
-    throw refuse(0)
+    throw new ApiError(0, {})
+  } finally {
+    patience.end()
   }
   let data: unknown
-  let understood = true
   try {
     data = text ? JSON.parse(text) : undefined
   } catch {
     // A page in place of an answer, even one with status 200, comes from something else than the server.
-    understood = false
-    data = { error: { status: answer.status, message: text } }
+    throw new ApiError(answer.status, { error: { status: answer.status, message: text } })
   }
-  if (answer.ok && understood) return data as T
-  const error = new ApiError(answer.status, (data as ApiError['data'] | undefined) ?? {})
-  refused?.(error)
-  throw error
+  if (!answer.ok) throw new ApiError(answer.status, (data as ApiError['data'] | undefined) ?? {})
+  return data as T
+}
+
+export async function send<T>(request: Request): Promise<T> {
+  const { token, quiet } = terms
+  try {
+    return await exchange<T>(request)
+  } catch (error) {
+    const renewed = !quiet && (await refused?.(error as ApiError, token === undefined))
+    if (renewed === true) return send(request)
+    throw error
+  }
 }

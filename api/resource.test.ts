@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { onRefused, withToken } from './http'
+import { onRefused, quietly, withToken } from './http'
 import { Company } from './models/accounts'
 import { Customer, Device } from './models/customers'
 import { Brand, Vehicle } from './models/vehicles'
@@ -116,6 +116,47 @@ test.each<[name: string, answer: () => Promise<Response>, status: number, messag
   fetch.mockImplementationOnce(answer)
   await expect(Company.create({ email: 'a@b.mx' })).rejects.toMatchObject({ status, message })
   expect(refused).toHaveBeenCalledOnce()
+})
+
+test('a call is given up after a minute without any sign of life, but not for being long', async () => {
+  vi.useFakeTimers()
+  const pieces = ['[{"id"', ':1}', ']']
+  const slow = new ReadableStream<Uint8Array>({
+    async pull(stream) {
+      await new Promise((resolve) => setTimeout(resolve, 50_000))
+      const piece = pieces.shift()
+      if (piece) stream.enqueue(new TextEncoder().encode(piece))
+      else stream.close()
+    },
+  })
+  fetch.mockResolvedValueOnce(new Response(slow))
+  const long = Company.zones()
+  await vi.advanceTimersByTimeAsync(300_000)
+  expect(await long).toEqual([{ id: 1 }])
+
+  fetch.mockImplementationOnce(
+    (_, options) => new Promise((_, reject) => options!.signal!.addEventListener('abort', () => reject(new Error()))),
+  )
+  const silent = expect(Company.zones()).rejects.toMatchObject({ status: 0 })
+  await vi.advanceTimersByTimeAsync(60_000)
+  await silent
+  vi.useRealTimers()
+})
+
+test('a request refused for its token is sent again once there is a new login', async () => {
+  const renew = vi.fn(async () => {
+    TokenStore.setUser('new', 8)
+    return true
+  })
+  onRefused(renew)
+  const refused = () => fetch.mockResolvedValueOnce(Response.json({}, { status: 401 }))
+  refused()
+  expect(await Company.zones()).toEqual([])
+  expect(fetch.mock.lastCall![1]!.headers).toMatchObject({ authorization: 'new' })
+
+  refused()
+  await expect(quietly(() => Company.current())).rejects.toMatchObject({ status: 401 })
+  expect(renew).toHaveBeenCalledOnce()
 })
 
 /** Never run: the type check fails as soon as one of these lines compiles. */

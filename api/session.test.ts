@@ -52,9 +52,37 @@ test('a logout ends the login with its own token, whatever the server answers', 
   expect(loggedOut()).toBe(true)
 })
 
-test('an account that cannot be read ends the login', async () => {
+const token = () => (fetch.mock.lastCall![1]!.headers as Record<string, string>).authorization
+
+test('every request takes the token that the device holds now, and a page for everybody takes none', async () => {
   answerLogin()
   await Company.login({ username: 'taller', password: 'secret' })
+  localStorage.setItem(storageKey('accessTokenId'), 'of another tab')
+  fetch.mockImplementation(async () => Response.json([]))
+  await Company.zones()
+  expect(token()).toBe('of another tab')
+
+  TokenStore.ignore()
+  await Company.zones({ id: 8 })
+  expect([token(), Company.isAuthenticated()]).toEqual([undefined, false])
+  expect(localStorage.getItem(storageKey('accessTokenId'))).toBe('of another tab')
+})
+
+test('only the refusal of an account ends its login, and never a newer one', async () => {
+  answerLogin()
+  await Company.login({ username: 'taller', password: 'secret' })
+  refuse(502)
+  await expect(Company.getCurrent()).rejects.toMatchObject({ status: 502 })
+  expect(loggedOut()).toBe(false)
+
+  fetch.mockImplementationOnce(async () => {
+    localStorage.setItem(storageKey('accessTokenId'), 'newer')
+    return Response.json({}, { status: 401 })
+  })
+  fetch.mockResolvedValueOnce(Response.json({ id: 8 }))
+  expect(await Company.getCurrent()).toEqual({ id: 8 })
+  expect(token()).toBe('newer')
+
   refuse(404)
   await expect(Company.getCurrent({ filter: { include: 'tnvrole' } })).rejects.toMatchObject({ status: 404 })
   expect(fetch.mock.lastCall![0]).toContain('/api/Companies/8?filter=')

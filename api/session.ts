@@ -13,13 +13,18 @@ function read(property: (typeof persisted)[number]): string | null {
   }
 }
 
-function write(storage: () => Storage, property: (typeof persisted)[number], value: unknown) {
+function write(storage: () => Storage, property: (typeof persisted)[number], value: unknown): boolean {
   try {
     storage().setItem(storageKey(property), value === null || value === undefined ? '' : String(value))
+    return true
   } catch (error) {
     console.error('Cannot access local/session storage:', error)
+    return false
   }
 }
+
+/** Whether the login of the device counts, which all tabs share; else only what this page holds itself. */
+let shared = true
 
 /** The one holder of the login: it outlives a reload, and every request takes its token from here. */
 export const TokenStore = {
@@ -29,14 +34,22 @@ export const TokenStore = {
   /** The account whose records the screens show: a staff user's company, else the account itself. */
   dataAccount: null as number | null,
 
+  /** Takes over the login of the device: another tab may have changed it. */
+  load() {
+    if (!shared) return
+    TokenStore.accessTokenId = read('accessTokenId')
+    TokenStore.currentUserId = Number(read('currentUserId')) || null
+    TokenStore.rememberMe = read('rememberMe') === 'true'
+  },
   save() {
     const storage = () => (TokenStore.rememberMe ? localStorage : sessionStorage)
-    for (const property of persisted) write(storage, property, TokenStore[property])
+    shared = persisted.map((property) => write(storage, property, TokenStore[property])).every(Boolean)
   },
   setUser(accessTokenId: string, userId: number) {
     TokenStore.accessTokenId = accessTokenId
     TokenStore.currentUserId = userId
     TokenStore.dataAccount = null
+    shared = false
   },
   clearUser() {
     TokenStore.accessTokenId = null
@@ -49,6 +62,18 @@ export const TokenStore = {
       write(() => localStorage, property, null)
     }
   },
+  /**
+   * Makes this a page for everybody: whatever it asks, uploads or opens from now on carries no token, whoever is logged
+   * in on the device. That login stays for the other pages.
+   */
+  ignore() {
+    shared = false
+    TokenStore.clearUser()
+  },
 }
 
-useStoredToken(() => TokenStore.accessTokenId)
+useStoredToken(() => {
+  // After a new login in another tab, what this one shows can still be saved. The ids stay those of its screens.
+  if (shared) TokenStore.accessTokenId = read('accessTokenId')
+  return TokenStore.accessTokenId
+})

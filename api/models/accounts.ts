@@ -1,4 +1,4 @@
-import { currentToken, refuse } from '../http'
+import { ApiError, currentToken, refuse } from '../http'
 import { get, post, ResourceFactory, type Filter, type Moment, type RecordOf, type Related } from '../resource'
 import { TokenStore } from '../session'
 
@@ -311,6 +311,9 @@ function forget() {
   TokenStore.clearStorage()
 }
 
+/** The server has refused the account. Any other failure says nothing about its login. */
+export const isEnded = (error: unknown) => error instanceof ApiError && [401, 403, 404].includes(error.status)
+
 export const Company = {
   ...account,
 
@@ -332,11 +335,17 @@ export const Company = {
     await answer.catch(() => undefined)
   },
 
+  /** Reads the account of the device's login, and ends that login if the server refuses it. */
   async getCurrent(params: { filter?: Filter<Company> } = {}): Promise<Company> {
+    TokenStore.load()
+    const token = currentToken()
     try {
-      if (!currentToken()) throw refuse(401)
+      if (!token) throw refuse(401)
       return await account.findById({ ...params, id: TokenStore.currentUserId ?? '__anonymous__' })
     } catch (error) {
+      if (!isEnded(error)) throw error
+      // Somebody has logged in anew meanwhile, in another tab.
+      if (currentToken() !== token) return Company.getCurrent(params)
       forget()
       throw error
     }
