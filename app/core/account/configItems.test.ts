@@ -1,36 +1,59 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { TokenStore } from '@api/session'
 import { ConfigItemsService } from './configItems'
 
-const fetch = vi.fn<typeof globalThis.fetch>()
-vi.stubGlobal('fetch', fetch)
-const answer = (body: unknown, status = 200) => fetch.mockResolvedValueOnce(Response.json(body, { status }))
-const requests = () =>
-  fetch.mock.calls.map(([address, request]) => [request!.method, String(address).split('?')[0], request!.body])
+interface Item {
+  id: number
+  configType: string
+  data: unknown
+}
+/** What the server holds of one setting. */
+let items: Item[]
+let refused: string | undefined
+const writes: string[] = []
+vi.stubGlobal('fetch', async (address: string, { method, body }: { method: string; body?: string }) => {
+  if (method === refused) return Response.json({}, { status: 500 })
+  if (method === 'GET') return Response.json(items)
+  writes.push(method)
+  const id = Number(address.split('/').at(-1))
+  const sent = body && (JSON.parse(body) as Item)
+  if (method === 'DELETE') items = items.filter((item) => item.id !== id)
+  if (!sent) return Response.json({ count: 1 })
+  const item = items.find((one) => one.id === id) ?? items[items.push({ ...sent, id: items.length + 5 }) - 1]!
+  return Response.json(Object.assign(item, sent))
+})
 
-test('a setting is read just before it is written, so that what a colleague saved stays', async () => {
-  TokenStore.setUser('token', 5)
-  TokenStore.dataAccount = 2
-  const add =
-    (name: string) =>
-    (names: string[] = []) => [...names, name]
+const add =
+  (name: string) =>
+  (names: string[] = []) => [...names, name]
+beforeEach(() => {
+  TokenStore.setUser('token', 2)
+  items = []
+  refused = undefined
+  writes.length = 0
+})
 
-  answer([])
-  answer({ id: 7, data: ['mine'] })
-  expect(await ConfigItemsService.setItem('LISTS', add('mine'))).toEqual(['mine'])
-  answer([{ id: 7, configType: 'LISTS', data: ['mine', 'of a colleague'] }])
-  answer({ id: 7, data: [] })
-  await ConfigItemsService.setItem('LISTS', add('another'))
+test('a setting is read just before it is written, so that what others saved stays', async () => {
+  await Promise.all(['mine', 'and mine'].map((name) => ConfigItemsService.setItem('LISTS', add(name))))
+  expect(writes).toEqual(['POST', 'PUT'])
+  items[0]!.data = ['of a colleague']
+  expect(await ConfigItemsService.setItem('LISTS', add('another'))).toEqual(['of a colleague', 'another'])
+})
 
-  const body = (...data: string[]) => JSON.stringify({ configType: 'LISTS', data })
-  expect(requests()).toEqual([
-    ['GET', '/api/Companies/2/configItems', undefined],
-    ['POST', '/api/Companies/2/configItems', body('mine')],
-    ['GET', '/api/Companies/2/configItems', undefined],
-    ['PUT', '/api/Companies/2/configItems/7', body('mine', 'of a colleague', 'another')],
-  ])
+test('two first writes from two devices end in one record', async () => {
+  const both = (names?: string[]) => {
+    // The colleague's arrives while mine is on its way.
+    if (!items.length) items.push({ id: 4, configType: 'LISTS', data: ['of a colleague'] })
+    return add('mine')(names)
+  }
+  expect(await ConfigItemsService.setItem('LISTS', both)).toEqual(['of a colleague', 'mine'])
+  expect(items).toEqual([{ id: 4, configType: 'LISTS', data: ['of a colleague', 'mine'] }])
+})
 
-  answer({}, 500)
+test('nothing is written over a setting that cannot be read', async () => {
+  refused = 'GET'
   await expect(ConfigItemsService.setItem('LISTS', add('lost'))).rejects.toMatchObject({ status: 500 })
-  expect(fetch).toHaveBeenCalledTimes(5)
+  expect(writes).toEqual([])
+  refused = undefined
+  expect(await ConfigItemsService.setItem('LISTS', add('found'))).toEqual(['found'])
 })

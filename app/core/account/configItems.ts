@@ -1,5 +1,8 @@
 import { Company } from '@api/models/accounts'
 
+/** The last write of each type: the next one waits for it. */
+const writing = new Map<string, Promise<unknown>>()
+
 /** The settings that the server keeps for each account, by type. */
 export const ConfigItemsService = {
   async getItem<T>(configType: string): Promise<T | undefined> {
@@ -7,17 +10,28 @@ export const ConfigItemsService = {
   },
 
   /** Changes the item as it is stored at this moment, so that what a colleague saved meanwhile stays. */
-  async setItem<T>(configType: string, change: (stored?: T) => T): Promise<T> {
-    const item = await read(configType)
-    const body = { configType, data: change(item?.data as T | undefined) }
-    const saved = item
-      ? await Company.configItems.updateById({ fk: item.id }, body)
-      : await Company.configItems.create(body)
-    return saved.data as T
+  setItem<T>(configType: string, change: (stored?: T) => T): Promise<T> {
+    const before = writing.get(configType) ?? Promise.resolve()
+    const saved = before.catch(() => undefined).then(() => write(configType, change as (stored: unknown) => T))
+    writing.set(configType, saved)
+    return saved
   },
 }
 
-const read = async (configType: string) => (await Company.configItems({ filter: { where: { configType } } }))[0]
+/** The oldest one, should there be several. */
+const read = async (configType: string) =>
+  (await Company.configItems({ filter: { where: { configType }, order: 'id ASC' } }))[0]
+
+async function write<T>(configType: string, change: (stored: unknown) => T): Promise<T> {
+  const item = await read(configType)
+  const body = { configType, data: change(item?.data) }
+  if (item) return (await Company.configItems.updateById({ fk: item.id }, body)).data as T
+  const created = await Company.configItems.create(body)
+  // A colleague's first write may have come between: both then go into the one that everybody reads.
+  if ((await read(configType))?.id === created.id) return created.data as T
+  await Company.configItems.destroyById({ fk: created.id })
+  return write(configType, change)
+}
 
 /** Percent of VAT that new documents start with: 16 only for those who are known to have set none. */
 export async function taxRate(): Promise<number> {
