@@ -17,6 +17,7 @@ test('a staff user works with the settings and the group of its company', () => 
     businessTypes: ['inventory'],
     config: { dismissedWelcome: false, other: true },
     facturacom: { api_key: 'k', secret_key: 'hidden' },
+    facturapi: { id: 'org', data: { legal: {}, pending_steps: [], certificate: 'hidden' } },
     statusList: [list(true, false)],
   }
   const own = { country: 'México', config: { dismissedWelcome: true } }

@@ -1,5 +1,5 @@
 import { fileUrl } from '@api/files'
-import type { Company, Facturacom } from '@api/models/accounts'
+import type { Company, Facturacom, Organization } from '@api/models/accounts'
 import { findCountry, type Country } from '@/tables/countries'
 
 /** An account as the application keeps it. */
@@ -36,10 +36,17 @@ const ofCompany = [
   'businessTypes',
 ] as const
 
-/** Without the secret key and without the statuses that the workshop hides. */
-const reduced = ({ facturacom, company, statusList, ...account }: Company | Account): Account => ({
+/** Of the invoicing organisation, which comes with all that its provider knows, the part that the screens show. */
+const shownOf = ({ id, data }: Organization): Organization => ({
+  id,
+  data: data && { legal: data.legal, pending_steps: data.pending_steps },
+})
+
+/** Without the secrets of outside services and without the statuses that the workshop hides. */
+const reduced = ({ facturacom, facturapi, company, statusList, ...account }: Company | Account): Account => ({
   ...account,
   facturacom: facturacom && { ...facturacom, secret_key: Boolean(facturacom.secret_key) },
+  facturapi: facturapi && shownOf(facturapi),
   statusList: statusList?.map((list) => ({ ...list, statusList: list.statusList.filter(({ show }) => show) })),
   company: company && reduced(company),
 })
