@@ -25,6 +25,12 @@ test.each([
   ['a screen without a key to staff without a role', { authenticate: true }, withoutRole, undefined],
   ['the dashboard to staff with the key switched off', { authenticate: true, permission: 'users' }, clerk, 'dashboard'],
   ['the dashboard to staff without a role', { authenticate: true, permission: 'sales' }, withoutRole, 'dashboard'],
+  [
+    'the roles to staff who may not see the users',
+    { authenticate: true, permission: 'users', otherwise: 'users.roles.list' },
+    clerk,
+    'users.roles.list',
+  ],
   ['the login to a visitor', { authenticate: true, permission: 'sales' }, undefined, 'pages.login'],
 ])('opens %s', async (_, state, account, instead) => {
   vi.mocked(isLoaded).mockReturnValue(Boolean(account))

@@ -16,6 +16,7 @@ export async function insteadOf(state: State | undefined): Promise<string | unde
     if (first && first !== state.name) return first
   }
   if (!state.permission || hasAccess(state.permission)) return
+  if (state.otherwise) return state.otherwise
   toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })
   return 'dashboard'
 }

@@ -12,6 +12,8 @@ export interface State {
   authenticate?: boolean
   /** The key that a staff user's role must hold. */
   permission?: string
+  /** Name of the state for those who lack the key; the dashboard unless given. */
+  otherwise?: string
   /** "core" fills the window, without header and side navigation. */
   specialClass?: 'core'
   /** Only groups other states: its address opens nothing. */

@@ -31,7 +31,14 @@ export const routes: State[] = [
     authenticate: true,
     permission: 'users_roles_edit',
   },
-  { name: 'users.list', path: '/app/users/list', title: 'Usuarios', authenticate: true, permission: 'users' },
+  {
+    name: 'users.list',
+    path: '/app/users/list',
+    title: 'Usuarios',
+    authenticate: true,
+    permission: 'users',
+    otherwise: 'users.roles.list',
+  },
   {
     name: 'users.new',
     path: '/app/users/new',
