@@ -1,3 +1,5 @@
+import { isPhone } from './phone'
+
 /** What a build is told by its environment, with samples for development. */
 const env = import.meta.env as Record<string, string | undefined>
 
@@ -38,3 +40,9 @@ export const API_URL = env.VITE_API_URL || '/api'
 export const CHAT_SCRIPT = env.VITE_CHAT_SCRIPT || ''
 /** Address of the usage-analytics script. */
 export const ANALYTICS_SCRIPT = env.VITE_ANALYTICS_SCRIPT || ''
+
+/** Host of the files of invoices that the provider "facturacom" has issued; a trial one serves development. */
+export const INVOICE_FILES =
+  location.hostname === 'localhost' && !isPhone
+    ? env.VITE_TRIAL_INVOICE_FILES || 'https://pruebas.facturas.example'
+    : env.VITE_INVOICE_FILES || 'https://facturas.example'
