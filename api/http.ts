@@ -65,12 +65,12 @@ export const quietly = <T>(call: () => T): T => under({ quiet: true }, call)
 
 export const currentToken = () => terms.token ?? storedToken()
 
-type Refused = (error: ApiError, isOwnToken: boolean) => unknown
+type Refused = (error: ApiError, token?: string | null) => unknown
 let refused: Refused | undefined
 
 /**
- * Called for every failed answer before its caller hears of it. Where it gives true there is a new login, and the
- * request is sent again.
+ * Called for every failed answer before its caller hears of it, with the login's token if the request had no other.
+ * Where it gives true there is a newer login, and the request is sent again.
  */
 export function onRefused(handler: Refused) {
   refused = handler
@@ -78,7 +78,7 @@ export function onRefused(handler: Refused) {
 
 export function refuse(status: number, message?: string): ApiError {
   const error = new ApiError(status, { error: { status, message } })
-  if (!terms.quiet) refused?.(error, terms.token === undefined)
+  if (!terms.quiet) refused?.(error, terms.token === undefined ? storedToken() : undefined)
   return error
 }
 
@@ -125,9 +125,8 @@ async function read({ body }: Response, comes: () => void): Promise<string> {
   return text + decoder.decode()
 }
 
-async function exchange<T>({ method, path, query = {}, body }: Request): Promise<T> {
+async function exchange<T>({ method, path, query = {}, body }: Request, token: string | null): Promise<T> {
   const headers: Record<string, string> = {}
-  const token = currentToken()
   if (token) headers.authorization = token
   if (body !== undefined) headers['content-type'] = 'application/json'
   const ending = new AbortController()
@@ -157,11 +156,12 @@ async function exchange<T>({ method, path, query = {}, body }: Request): Promise
 }
 
 export async function send<T>(request: Request): Promise<T> {
-  const { token, quiet } = terms
+  const { token: lent, quiet } = terms
+  const token = currentToken()
   try {
-    return await exchange<T>(request)
+    return await exchange<T>(request, token)
   } catch (error) {
-    const renewed = !quiet && (await refused?.(error as ApiError, token === undefined))
+    const renewed = !quiet && (await refused?.(error as ApiError, lent === undefined ? token : undefined))
     if (renewed === true) return send(request)
     throw error
   }

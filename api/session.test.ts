@@ -79,9 +79,8 @@ test('only the refusal of an account ends its login, and never a newer one', asy
     localStorage.setItem(storageKey('accessTokenId'), 'newer')
     return Response.json({}, { status: 401 })
   })
-  fetch.mockResolvedValueOnce(Response.json({ id: 8 }))
-  expect(await Company.getCurrent()).toEqual({ id: 8 })
-  expect(token()).toBe('newer')
+  await expect(Company.getCurrent()).rejects.toMatchObject({ status: 401 })
+  expect(loggedOut()).toBe(false)
 
   refuse(404)
   await expect(Company.getCurrent({ filter: { include: 'tnvrole' } })).rejects.toMatchObject({ status: 404 })

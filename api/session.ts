@@ -62,6 +62,11 @@ export const TokenStore = {
       write(() => localStorage, property, null)
     }
   },
+  /** Ends a login that the server has refused, but no newer one of another tab. The ids of this page stay until `load`. */
+  drop(token: string | null) {
+    if (!shared) TokenStore.clearUser()
+    else if (read('accessTokenId') === token) TokenStore.clearStorage()
+  },
   /**
    * Makes this a page for everybody: whatever it asks, uploads or opens from now on carries no token, whoever is logged
    * in on the device. That login stays for the other pages.

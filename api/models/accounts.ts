@@ -306,11 +306,6 @@ const account = ResourceFactory('Company')({
   clearDemoData: post<void, { success: boolean }>('/clearDemoData'),
 })
 
-function forget() {
-  TokenStore.clearUser()
-  TokenStore.clearStorage()
-}
-
 /** The server has refused the account. Any other failure says nothing about its login. */
 export const isEnded = (error: unknown) => error instanceof ApiError && [401, 403, 404].includes(error.status)
 
@@ -318,7 +313,10 @@ export const Company = {
   ...account,
 
   getCurrentId: () => TokenStore.currentUserId,
-  isAuthenticated: () => TokenStore.currentUserId !== null,
+  isAuthenticated() {
+    TokenStore.load()
+    return TokenStore.currentUserId !== null
+  },
 
   async login(credentials: Credentials, rememberMe?: boolean): Promise<AccessToken> {
     const answer = await account.login({ include: 'user', rememberMe }, credentials)
@@ -331,7 +329,8 @@ export const Company = {
   /** Ends the login on this device at once, whatever the server answers. */
   async logout(): Promise<void> {
     const answer = account.logout()
-    forget()
+    TokenStore.clearUser()
+    TokenStore.clearStorage()
     await answer.catch(() => undefined)
   },
 
@@ -343,10 +342,7 @@ export const Company = {
       if (!token) throw refuse(401)
       return await account.findById({ ...params, id: TokenStore.currentUserId ?? '__anonymous__' })
     } catch (error) {
-      if (!isEnded(error)) throw error
-      // Somebody has logged in anew meanwhile, in another tab.
-      if (currentToken() !== token) return Company.getCurrent(params)
-      forget()
+      if (isEnded(error)) TokenStore.drop(token)
       throw error
     }
   },

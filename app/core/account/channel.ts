@@ -19,11 +19,12 @@ let opened = 0
 /** Opens the channel of live events for the account that has just logged in. */
 export async function openChannel(): Promise<void> {
   const mine = ++opened
-  const login = { id: TokenStore.accessTokenId, userId: TokenStore.currentUserId }
   const { io } = await import('socket.io-client')
   if (mine !== opened) return
   const channel = io(getHost(), { transports: ['websocket', 'polling'], tryAllTransports: true })
-  channel.on('connect', () => channel.emit('authentication', login))
+  channel.on('connect', () => {
+    channel.emit('authentication', { id: TokenStore.accessTokenId, userId: TokenStore.currentUserId })
+  })
   channel.onAny((topic: string, payload) => handlers.get(topic)?.forEach((handle) => handle(payload as never)))
   socket = channel
 }

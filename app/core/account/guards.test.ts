@@ -1,17 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ApiError, refuse } from '@api/http'
 import { TokenStore } from '@api/session'
-import { guard, insteadOf } from './guards'
-import { go } from '@/core/screen/navigation'
+import { insteadOf } from './guards'
 import { currentUser, enter, isLoaded } from './session'
 import { toast } from '@/core/screen/toasts'
 
-vi.mock('@/core/screen/navigation', () => ({ go: vi.fn() }))
+vi.mock('./refusals', () => ({}))
 vi.mock('./session', () => ({ currentUser: {}, isLoaded: vi.fn(), enter: vi.fn() }))
 vi.mock('@/core/screen/toasts', () => ({ toast: vi.fn() }))
 
-const currentRoute = { value: { name: '' } }
-guard({ beforeEach: vi.fn(), currentRoute } as never)
 beforeEach(() => vi.clearAllMocks())
 
 const owner = { role: 0, tnvrole: undefined }
@@ -49,18 +45,4 @@ test('reads the account of a stored login first, and lets it open the screen it 
   const opened = ['services.list', 'pages.kyc'].map((name) => insteadOf({ name, path: '', authenticate: true }))
   expect(await Promise.all(opened)).toEqual(['pages.kyc', undefined])
   TokenStore.clearUser()
-})
-
-test.each([
-  [401, 'profile', true, 'ALERTS.NOT_ACCESS', 'dashboard'],
-  [403, 'seguimiento', false, 'Common.ERROR', 'pages.login'],
-  [401, 'pages.login', false, 'ALERTS.NOT_ACCESS'],
-  [500, 'profile', true],
-  [0, 'profile', true],
-])('a call refused with %i on the screen %s', (status, name, loaded, title?, state?) => {
-  currentRoute.value = { name }
-  vi.mocked(isLoaded).mockReturnValue(loaded)
-  expect(refuse(status)).toBeInstanceOf(ApiError)
-  expect(vi.mocked(toast).mock.calls).toEqual(title ? [['ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' }]] : [])
-  expect(vi.mocked(go).mock.calls).toEqual(state ? [[state]] : [])
 })

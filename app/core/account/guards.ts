@@ -1,9 +1,10 @@
 import type { Router } from 'vue-router'
 import { onRefused } from '@api/http'
 import { Company } from '@api/models/accounts'
-import { go } from '@/core/screen/navigation'
+import { TokenStore } from '@api/session'
 import { hasAccess } from './permissions'
-import { enter, isLoaded } from './session'
+import { answerRefusal } from './refusals'
+import { dropAccount, enter, isLoaded, tryAgain } from './session'
 import type { State } from '@/core/screen/states'
 import { toast } from '@/core/screen/toasts'
 
@@ -21,21 +22,31 @@ export async function insteadOf(state: State | undefined): Promise<string | unde
   return 'dashboard'
 }
 
-const titles: Record<number, string> = { 401: 'ALERTS.NOT_ACCESS', 403: 'Common.ERROR' }
+/** Whether this document shows pages for visitors. They never share one with those of a login, nor its token. */
+let forVisitors: boolean | undefined
+
+/** Loads the document anew for a page of the other kind; nothing follows then. */
+function keepApart({ visitors = false }: Pick<State, 'visitors'>, address: string): Promise<never> | undefined {
+  if (forVisitors === undefined && visitors) {
+    TokenStore.ignore()
+    dropAccount()
+  }
+  forVisitors ??= visitors
+  if (forVisitors === visitors) return
+  // The browser's own buttons have changed it already.
+  if (location.hash !== address) history.pushState(null, '', address)
+  location.reload()
+  return new Promise(() => {})
+}
 
 /** Watches over every screen and every call to the server. */
 export function guard(router: Router) {
   router.beforeEach(async (to) => {
+    // Whoever goes elsewhere leaves it.
+    tryAgain.value = undefined
+    await keepApart(to.meta.state ?? {}, `#${to.fullPath}`)
     const name = await insteadOf(to.meta.state)
     return name ? { name } : true
   })
-  onRefused(({ status }) => {
-    const title = titles[status]
-    if (!title) return
-    toast('ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' })
-    // The login page itself opens the dashboard for a stored login that is still good.
-    const name = isLoaded() ? 'dashboard' : 'pages.login'
-    // A refused login keeps what was typed, also where the address names a language.
-    if (router.currentRoute.value.name !== name) void go(name)
-  })
+  onRefused(answerRefusal)
 }

@@ -7,6 +7,17 @@ export function stored(key: string): string | null {
   }
 }
 
+/** A record kept on the device as text; one that was damaged counts as none. */
+export function parseRecord<T>(text: string | null | undefined): Partial<T> {
+  try {
+    const record: unknown = JSON.parse(text || '{}')
+    if (typeof record === 'object' && record !== null && !Array.isArray(record)) return record
+  } catch {
+    // What it held comes back with the next answer of the server.
+  }
+  return {}
+}
+
 /** Changes what the device keeps. Where a browser lets nothing be kept, the application works on without. */
 export function store(change: (storage: Storage) => void): void {
   try {
@@ -24,7 +35,7 @@ export interface Flags {
   /** The page was loaded anew for a branch, which is still to be told. */
   branchEntered?: boolean
 }
-const flags = JSON.parse(stored(KEY) ?? '{}') as Flags
+const flags = parseRecord<Flags>(stored(KEY))
 
 export const LocalStorageService = {
   getData: (): Readonly<Flags> => flags,

@@ -10,6 +10,8 @@ export interface State {
   title?: string
   /** Opens only for a loaded account. */
   authenticate?: boolean
+  /** For the customers of a workshop: nothing that it sends carries a token, whoever is logged in on the device. */
+  visitors?: boolean
   /** The key that a staff user's role must hold. */
   permission?: string
   /** Name of the state for those who lack the key; the dashboard unless given. */

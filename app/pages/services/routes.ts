@@ -65,7 +65,13 @@ export const routes: State[] = [
     authenticate: true,
     specialClass: 'core',
   },
-  { name: 'serviceSurvey', path: '/:code/serviceSurvey', title: 'Encuesta de Satisfacción', specialClass: 'core' },
+  {
+    name: 'serviceSurvey',
+    path: '/:code/serviceSurvey',
+    title: 'Encuesta de Satisfacción',
+    specialClass: 'core',
+    visitors: true,
+  },
   {
     name: 'surveyList',
     path: '/app/dashboard/serviceSurveyList',

@@ -2,7 +2,8 @@ import { computed, onUnmounted, reactive, ref, watch } from 'vue'
 import { Prospect, type ProspectAnswers } from '@api/models/platform'
 import { email, keeps, min, number, postalCode, required } from '@/components/fields/fieldRules'
 import { usePostalCode } from '@/components/fields/usePostalCode'
-import { useAction } from '@/core/screen/action'
+import { isUnanswered, useAction } from '@/core/screen/action'
+import { ask } from '@/core/screen/questions'
 import { APP_NAME, BUILDS } from '@/core/platform/settings'
 
 export const rules = {
@@ -45,7 +46,9 @@ export function useProspect() {
 
   const formSuccess = ref(false)
   let leaving: number | undefined
-  const { run: save, busy } = useAction(
+  /** The last try got no answer, and nobody without a login may look whether it arrived. */
+  let lost = false
+  const { run: send, busy } = useAction(
     async () => {
       const answers = Object.entries(kyc).map(([question, answer]) => [
         question,
@@ -55,8 +58,18 @@ export function useProspect() {
       formSuccess.value = true
       leaving = window.setTimeout(() => location.assign(`https://${APP_NAME}`), 10_000)
     },
-    { done: 'Common.REGISTER_SUCCESS' },
+    {
+      done: 'Common.REGISTER_SUCCESS',
+      failed(error) {
+        lost ||= isUnanswered(error)
+        return 'Common.DEFAULT_ERROR_MSG'
+      },
+    },
   )
+  async function save() {
+    const text = 'No recibimos respuesta a tu envío anterior, pero quizá tu registro ya llegó.'
+    if (!lost || (await ask({ title: '¿Enviar otra vez?', text, icon: 'warning', yes: 'Enviar' }))) await send()
+  }
   onUnmounted(() => clearTimeout(leaving))
 
   return { prospect, kyc, addressDisabled, asksRamps, valid, formSuccess, save, busy }

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { ApiError } from '@api/http'
+import { ApiError, quietly } from '@api/http'
 import { Company } from '@api/models/accounts'
 import { email, keeps, minLength, pattern, required, sameAs } from '@/components/fields/fieldRules'
 import { useAction } from '@/core/screen/action'
@@ -51,22 +51,30 @@ export function useSignup() {
     company.country = ofRegion(regionCode)?.name ?? ''
   }
 
+  const logIn = () => quietly(() => Company.login(company)).catch(() => undefined)
+  const isTaken = (error: unknown) => error instanceof ApiError && error.status === 422
+
   async function createCompany() {
     company.username = company.email
-    // A new account sends its type as text; the server keeps the number.
-    await Company.create(company as object)
+    try {
+      // A new account sends its type as text; the server keeps the number.
+      await Company.create(company as object)
+    } catch (error) {
+      // By this very sign-up perhaps, whose answer got lost.
+      if (isTaken(error) && (await logIn())) return loginService.getCurrent()
+      throw error
+    }
     await choose({
       title: `${t('Start.WELLCOME')} ${company.name}!`,
       text: 'Common.REGISTER_SUCCESS',
       icon: 'success',
       buttons: { start: 'Common.START' },
     })
-    if (await Company.login(company).catch(() => undefined)) await loginService.getCurrent('pages.kyc')
+    if (await logIn()) await loginService.getCurrent('pages.kyc')
     else toast('Common.INCORRECT_PASSWORD', { title: 'Common.NOT_AUTHORIZED', kind: 'error' })
   }
   const { run: save, busy: sent } = useAction(createCompany, {
-    failed: (error) =>
-      error instanceof ApiError && error.status === 422 ? 'Common.REGISTERED_EMAIL' : 'Common.DEFAULT_ERROR_MSG',
+    failed: (error) => (isTaken(error) ? 'Common.REGISTERED_EMAIL' : 'Common.DEFAULT_ERROR_MSG'),
   })
 
   const language = param('lang')

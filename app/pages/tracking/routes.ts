@@ -1,6 +1,18 @@
 import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
-  { name: 'seguimiento', path: '/seguimiento', title: 'Seguimiento de mi Servicio', specialClass: 'core' },
-  { name: 'seguimientoCode', path: '/seguimiento/:code', title: 'Seguimiento de mi Servicio', specialClass: 'core' },
+  {
+    name: 'seguimiento',
+    path: '/seguimiento',
+    title: 'Seguimiento de mi Servicio',
+    specialClass: 'core',
+    visitors: true,
+  },
+  {
+    name: 'seguimientoCode',
+    path: '/seguimiento/:code',
+    title: 'Seguimiento de mi Servicio',
+    specialClass: 'core',
+    visitors: true,
+  },
 ]

@@ -1,0 +1,50 @@
+import { currentToken, quietly, type ApiError } from '@api/http'
+import { Company, isEnded } from '@api/models/accounts'
+import { TokenStore } from '@api/session'
+import { openDialog } from '@/core/screen/dialogs'
+import { go } from '@/core/screen/navigation'
+import { router } from '@/core/screen/router'
+import { toast } from '@/core/screen/toasts'
+import { isUnsaved } from '@/core/screen/unsaved'
+import { currentUser, dropAccount, isLoaded } from './session'
+
+const titles: Record<number, string> = { 401: 'ALERTS.NOT_ACCESS', 403: 'Common.ERROR' }
+
+/** Several calls are refused together: the first one is told and answered for all of them. */
+let answering: Promise<boolean> | undefined
+
+/** Says what a refused call means for the screen. Gives true if it can be sent again with a newer login. */
+export function answerRefusal({ status }: ApiError, token?: string | null): boolean | Promise<boolean> {
+  const title = titles[status]
+  if (!title) return false
+  const isOld = token !== undefined && token !== currentToken()
+  if (isOld && currentToken()) return true
+  // Sent before the logout.
+  if (isOld && !isLoaded()) return false
+  return (answering ??= answer(title, token).finally(() => (answering = undefined)))
+}
+
+async function answer(title: string, token?: string | null): Promise<boolean> {
+  toast('ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' })
+  if (token !== undefined && isLoaded() && (await hasEnded())) {
+    // Whoever is in the middle of something logs in on the spot.
+    if (isUnsaved()) return Boolean(await openDialog(() => import('./LoginAgain.vue')))
+    dropAccount()
+  }
+  // The login page itself opens the dashboard for a stored login that is still good.
+  const name = isLoaded() ? 'dashboard' : 'pages.login'
+  // A refused login keeps what was typed, also where the address names a language.
+  if (router.currentRoute.value.name !== name) void go(name)
+  return false
+}
+
+/** Whether the login of the account shown is over, or another tab has logged in as somebody else. */
+async function hasEnded(): Promise<boolean> {
+  const token = currentToken()
+  try {
+    return (await quietly(() => Company.current())).id !== currentUser.id
+  } catch (error) {
+    if (isEnded(error)) TokenStore.drop(token)
+    return isEnded(error)
+  }
+}
