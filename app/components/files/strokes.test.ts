@@ -10,14 +10,19 @@ test('a signature stays whole when the phone is turned', () => {
   const signature = [stroke([20, 300], [340, 400])]
   const turned = fitInto(signature, { width: 800, height: 200 })
   expect(places(turned)).toEqual([
-    [20, 100],
-    [340, 200],
+    [20, 98],
+    [340, 198],
   ])
   expect(places(fitInto(turned, { width: 360, height: 600 }))).toEqual(places(turned))
-  expect(places(fitInto(signature, { width: 160, height: 600 }))).toEqual([
-    [0, 150],
-    [160, 200],
-  ])
+  // With half a line's width on either side it fills the narrow surface.
+  const [narrow] = fitInto(signature, { width: 162, height: 600 })
+  expect(narrow).toMatchObject({
+    maxWidth: 1,
+    points: [
+      { x: 1, y: 150 },
+      { x: 161, y: 200 },
+    ],
+  })
 })
 
 test('marks on a vehicle keep their place on its picture', () => {

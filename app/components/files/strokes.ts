@@ -25,9 +25,15 @@ const inside = (from: number, to: number, room: number) => Math.max(-from, Math.
 
 /** Strokes on empty ground stay as they are, unless the ground got too small for them: a phone was turned. */
 export function fitInto(strokes: PointGroup[], { width, height }: Size): PointGroup[] {
-  const points = strokes.flatMap((stroke) => stroke.points)
-  const [left, right] = edges(points.map(({ x }) => x))
-  const [top, bottom] = edges(points.map(({ y }) => y))
+  // A line reaches half its width beyond its points.
+  const places = (axis: 'x' | 'y') =>
+    edges(
+      strokes.flatMap(({ points, maxWidth }) =>
+        points.flatMap((point) => [point[axis] - maxWidth, point[axis] + maxWidth]),
+      ),
+    )
+  const [left, right] = places('x')
+  const [top, bottom] = places('y')
   const scale = Math.min(1, width / (right - left), height / (bottom - top))
   return move(strokes, scale, inside(left * scale, right * scale, width), inside(top * scale, bottom * scale, height))
 }

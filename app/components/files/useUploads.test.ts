@@ -20,8 +20,10 @@ test('takes files up to its limit and tells once why others are refused', async 
     file('d', 'image/png', 101),
   ])
   expect(queue.map(({ name }) => name)).toEqual(['b'])
-  expect(choose).toHaveBeenCalledOnce()
-  expect(choose).toHaveBeenCalledWith(expect.objectContaining(tooHeavy))
+  expect(vi.mocked(choose).mock.calls.map(([{ text }]) => text)).toEqual([
+    'Too heavy\n\na\nd',
+    'App.Files.WRONG_TYPE\n\nc',
+  ])
   await add([file('e'), file('f')])
   expect(queue.map(({ name }) => name)).toEqual(['b', 'e'])
 })

@@ -2,6 +2,7 @@ import { computed, reactive, toValue, type MaybeRefOrGetter } from 'vue'
 import { uid } from 'quasar'
 import { upload } from '@api/files'
 import { choose } from '@/core/screen/questions'
+import { t } from '@/core/text/language'
 
 interface Notice {
   title?: string
@@ -16,7 +17,7 @@ export interface UploadRules {
   limit?: MaybeRefOrGetter<number>
   /** The name a file is stored under; a random one unless given. */
   name?: (file: File) => string
-  /** Alerts for refused files. Without one they are left out silently. */
+  /** What is told of refused files, besides their names. */
   wrongType?: Notice
   tooHeavy?: Notice
   /** `null` where nobody is logged in. */
@@ -41,7 +42,8 @@ export type Uploads = ReturnType<typeof useUploads>
  * `photos.clear()` once the record is saved.
  */
 export function useUploads(rules: UploadRules) {
-  const { types, bytes, limit = Infinity, name = () => uid(), wrongType, tooHeavy, token, atOnce = 4 } = rules
+  const { types, bytes, limit = Infinity, name = () => uid(), token, atOnce = 4 } = rules
+  const { wrongType = { text: 'App.Files.WRONG_TYPE' }, tooHeavy = { text: 'App.Files.TOO_HEAVY' } } = rules
   const queue = reactive<QueuedFile[]>([])
   const progress = computed(() => queue.reduce((sum, { sent }) => sum + sent, 0) / queue.length || 0)
 
@@ -51,14 +53,16 @@ export function useUploads(rules: UploadRules) {
   }
 
   async function add(files: File[]) {
-    const refused = new Set<Notice | undefined>()
+    const refused = new Map<Notice, string[]>()
+    const refuse = (notice: Notice, { name }: File) => refused.set(notice, [...(refused.get(notice) ?? []), name])
     for (const file of files) {
       if (queue.length >= toValue(limit)) break
-      if (!types.includes(file.type.split('/').pop()!)) refused.add(wrongType)
-      else if (file.size > bytes) refused.add(tooHeavy)
+      if (!types.includes(file.type.split('/').pop()!)) refuse(wrongType, file)
+      else if (file.size > bytes) refuse(tooHeavy, file)
       else put(file)
     }
-    for (const notice of refused) if (notice) await choose({ ...notice, icon: 'error', buttons: { ok: 'Ok' } })
+    for (const [{ title, text }, names] of refused)
+      await choose({ title, text: `${t(text)}\n\n${names.join('\n')}`, icon: 'error', buttons: { ok: 'Ok' } })
   }
 
   function remove(item: QueuedFile) {

@@ -5,6 +5,7 @@ import { Note } from '@api/models/messages'
 import type { Service } from '@api/models/services'
 import { isTold, useAction } from '@/core/screen/action'
 import { choose } from '@/core/screen/questions'
+import { useSteps, type Steps } from '@/core/screen/steps'
 import { toast } from '@/core/screen/toasts'
 import { guardWork } from '@/core/screen/unsaved'
 import { useUploads, type UploadRules } from '@/components/files/useUploads'
@@ -28,8 +29,8 @@ const rules: Record<Writer, UploadRules> = {
 }
 const extension = ({ type }: File) => type.split('/').pop()!.replace('quicktime', 'mov')
 
-const create: Record<Writer, (note: Partial<Note>, order: NotedOrder) => Promise<Note>> = {
-  workshop: (fields) => Company.notes.create({ ...fields, isCustomer: false }),
+const create: Record<Writer, (note: Partial<Note>, order: NotedOrder, steps: Steps) => Promise<Note>> = {
+  workshop: (fields, _, { store }) => store(Company.notes, undefined, { ...fields, isCustomer: false }),
   customer: (fields, { companyId }) => Note.create({ ...fields, companyId, isCustomer: true }),
 }
 
@@ -45,12 +46,15 @@ export function useNote(order: NotedOrder, writer: Writer, sent: (note: Note) =>
   const name = (file: File) => `${uid()}.${extension(file)}`
   const uploads = useUploads({ ...rules[writer], name, atOnce: 1 })
 
+  /** Of the note that is being written: a lost answer makes no second one. */
+  let steps = useSteps()
   const { run: send, busy } = useAction(async () => {
     await uploads.send()
     const files = uploads.queue.map(({ file, name }) => ({ name, fileName: file.name, type: file.type }))
     const internal = writer === 'workshop' ? { isInternal: isInternal.value } : {}
     const fields = { text: text.value, serviceId: order.id, customerId: order.customerId, files, ...internal }
-    sent(await create[writer](fields, order))
+    sent(await create[writer](fields, order, steps))
+    steps = useSteps()
     text.value = ''
     isInternal.value = false
     uploads.clear()

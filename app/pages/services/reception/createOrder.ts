@@ -15,7 +15,8 @@ interface Origin {
 
 /** Creates the order of a reception, and what follows from it: once, however often it is asked for. */
 export function useOrderCreation({ appointmentId, budgetId }: Origin) {
-  const { once } = useSteps()
+  const steps = useSteps()
+  const { once } = steps
 
   let standing: Service | undefined
   /** The drawing that the last try has sent. Each has a name of its own, by which a lost order is found again. */
@@ -26,9 +27,12 @@ export function useOrderCreation({ appointmentId, budgetId }: Origin) {
     return standing ? Company.services.updateById({ fk: standing.id }, record) : Company.services.create(record)
   }
 
-  /** The order stands, whatever becomes of this. A failure is told, and can be made good on the order itself. */
-  const follow = (failed: string, work: () => Promise<unknown>) =>
-    once(failed, work).catch(() => toast(failed, { title: 'Common.ERROR', kind: 'error', time: 10000 }))
+  /** The order stands, whatever becomes of this. A failure is told, and can be tried again or made good on the order. */
+  const follow = (failed: string, work: () => Promise<unknown>): Promise<unknown> =>
+    once(failed, work).catch(() => {
+      const again = { button: 'App.Files.RETRY', closable: true, onTap: () => void follow(failed, work) }
+      toast(failed, { title: 'Common.ERROR', kind: 'error', time: 30_000, ...again })
+    })
 
   return async (record: Partial<Service>, packages: BasePackage[]): Promise<Service> => {
     const order = await once('order', () => create(record))
@@ -42,7 +46,7 @@ export function useOrderCreation({ appointmentId, budgetId }: Origin) {
         follow('App.Reception.QUOTE_APART', () =>
           Company.budgets.updateById({ fk: budgetId }, { serviceId: order.id }),
         ),
-      packages.length && follow('App.Reception.PACKAGES_MISSING', () => quotePackages(order, packages)),
+      packages.length && follow('App.Reception.PACKAGES_MISSING', () => quotePackages(order, packages, steps)),
     ])
     return order
   }

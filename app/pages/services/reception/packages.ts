@@ -1,6 +1,7 @@
 import { Company } from '@api/models/accounts'
 import type { BasePackage } from '@api/models/catalogue'
 import type { Service } from '@api/models/services'
+import type { Steps } from '@/core/screen/steps'
 import { convertToNumber } from '@/rules/money'
 
 /** A package with what the adviser did to it, which stays while the reception is open. */
@@ -19,21 +20,19 @@ export const packagesDue = (offered: OfferedPackage[], kilometers = 0) =>
 /** A copy becomes a record of its own. */
 const withoutId = <T extends { id?: number }>({ id: _, ...rest }: T) => rest
 
-/** Quotes the packages to the customer of an order. */
-export async function quotePackages({ id: serviceId, customerId, vehicleId }: Service, packages: BasePackage[]) {
-  const price = packages.reduce((sum, repair) => sum + convertToNumber(repair.price), 0)
-  const { id: budgetId } = await Company.budgets.create({ serviceId, customerId, vehicleId, price })
-  const repairs = packages.map((repair) => ({
+/**
+ * Quotes the packages to the customer of an order. The quote gets its price last: without its repairs it would only
+ * mislead. What a failed try has made is used by the next one.
+ */
+export async function quotePackages(order: Service, packages: BasePackage[], { store, storeAll }: Steps) {
+  const { id: serviceId, customerId, vehicleId } = order
+  const { id: budgetId } = await store(Company.budgets, undefined, { serviceId, customerId, vehicleId, price: 0 })
+  await storeAll(Company.budgetPackages, packages, (repair) => ({
     ...withoutId(repair),
     budgetId,
     parts: repair.parts.map(withoutId),
     masters: repair.masters.map(withoutId),
   }))
-  try {
-    await Company.budgetPackages.createMany(repairs)
-  } catch (error) {
-    // A price without its repairs would only mislead.
-    await Company.budgets.updateById({ fk: budgetId }, { active: false }).catch(() => undefined)
-    throw error
-  }
+  const price = packages.reduce((sum, repair) => sum + convertToNumber(repair.price), 0)
+  await Company.budgets.updateById({ fk: budgetId }, { price })
 }

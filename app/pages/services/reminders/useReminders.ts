@@ -3,14 +3,17 @@ import type { Reminder } from '@api/models/messages'
 import { useAction } from '@/core/screen/action'
 import { track } from '@/core/platform/analytics'
 import { ask } from '@/core/screen/questions'
+import { useSteps } from '@/core/screen/steps'
 import { toast } from '@/core/screen/toasts'
 
 /** The reminders of one order. `reminders` gives the list that is shown; only the dialog's changes are reported. */
 export function useReminders(serviceId: number, reminders: () => Reminder[], fromModal = false) {
   const report = (event: string) => fromModal && void track(`${event} service reminder from modal`)
 
+  let steps = useSteps()
   const { run: create, busy } = useAction(async (concept: string, dueDate: Date) => {
-    reminders().push(await Company.reminders.create({ concept, dueDate, serviceId }))
+    reminders().push(await steps.store(Company.reminders, undefined, { concept, dueDate, serviceId }))
+    steps = useSteps()
     report('create')
   })
 
@@ -18,7 +21,7 @@ export function useReminders(serviceId: number, reminders: () => Reminder[], fro
     useAction(
       async () => {
         reminder.solved = solved
-        const answer = await Company.reminders.updateById({ fk: reminder.id }, reminder)
+        const answer = await Company.reminders.updateById({ fk: reminder.id }, { solved })
         toast(answer.solved ? 'ALERTS.MARK_ASDONE' : 'ALERTS.MARK_ASPENDING', { title: 'Common.READY' })
         report('solve')
       },
