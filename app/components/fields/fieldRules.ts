@@ -1,4 +1,3 @@
-import type { Ref } from 'vue'
 import { t } from '@/core/text/language'
 
 /** True, or the text that tells what is wrong. The fields take lists of them as `rules` and show the first failure. */
@@ -30,9 +29,8 @@ export const sameAs = (other: unknown): FieldRule => rule((value) => value === o
 /** Five digits, alone or followed by a hyphen and four more. */
 export const postalCode = pattern(/^\d{5}(-\d{4})?$/)
 
-/** A required field that was only passed by is no mistake yet. */
-export const onceEdited = (rules: FieldRule[], edited: Ref<boolean>): FieldRule[] =>
-  rules.map((rule) => (value) => !edited.value || rule(value))
+/** The name of a field, with an asterisk if it is required. */
+export const marked = (label: string, rules: FieldRule[]) => (rules.includes(required) ? `${label} *` : label)
 
 /** Whether a record keeps the rules of all its fields. */
 export const keeps = <T extends object>(record: T, rules: { [K in keyof T]?: FieldRule[] }) =>

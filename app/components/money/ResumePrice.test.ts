@@ -24,7 +24,7 @@ test('the sums add up to the price; those that need a rate that cannot be stay e
   await rate.setValue('150')
   expect(block.emitted('recalculate')).toHaveLength(1)
   expect(record.discount.rate).toBeUndefined()
-  expect(block.text()).toContain('El valor es muy alto')
+  await expect.poll(() => block.text()).toContain('El valor es muy alto')
   expect(amounts().slice(2, 4)).toEqual(['', ''])
   await rate.setValue('')
   expect(amounts().slice(2, 4)).toEqual(['0% ($0.00)', '$160.00'])
