@@ -1,15 +1,30 @@
-import { computed, ref, toValue, type MaybeRefOrGetter } from 'vue'
+import { computed, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { ApiError } from '@api/http'
 import { Brand } from '@api/models/vehicles'
 import { edition } from '@/core/platform/edition'
-import { useLatest } from '@/core/screen/latest'
+import { useLoad } from '@/core/screen/load'
 
 const names = (entries: readonly { name: string }[] = []) => entries.map(({ name }) => name)
 
-/** What the vehicle forms offer for a type of vehicle, from the edition's fixed list or the server's catalogue. */
-export function useMakes(type: MaybeRefOrGetter<number | undefined>) {
-  const catalogue = edition.brands ?? Brand.find().result
-  const ofType = computed(() => catalogue.filter(({ vehicleType }) => vehicleType === toValue(type)))
-  const makes = computed(() => names(ofType.value))
+/**
+ * What the vehicle forms offer for a type of vehicle and a make. It comes from the server's catalogue, and from the
+ * edition's own list where there is one, unless the `standard` is asked for. A `make` that is undefined leaves the models
+ * as they are.
+ */
+export function useMakes(
+  type: MaybeRefOrGetter<number | undefined>,
+  make: MaybeRefOrGetter<string | undefined>,
+  { standard }: { standard?: boolean } = {},
+) {
+  const own = standard ? undefined : edition.brands
+  const ofType = ({ vehicleType }: { vehicleType: number }) => vehicleType === toValue(type)
+
+  const catalogue = useLoad<readonly Pick<Brand, 'name' | 'vehicleType'>[]>(async (show) => {
+    // A failure is told, and the make can be typed meanwhile.
+    show([])
+    return own ?? (await Brand.find())
+  })
+  const makes = computed(() => names(catalogue.data?.filter(ofType)))
 
   const subtypes = computed(() => {
     const code = toValue(type)
@@ -19,16 +34,26 @@ export function useMakes(type: MaybeRefOrGetter<number | undefined>) {
     return edition.vehicle_types.find((entry) => entry.type === code)?.subtypes ?? [{ title, type: code }]
   })
 
-  const models = ref<string[]>([])
-  const latest = useLatest()
-  /** Offers the models of a make. Rejects for one that the catalogue lacks; the models offered then stay. */
-  async function readModels(make: string): Promise<void> {
-    const entry = edition.brands
-      ? edition.brands.find(({ name, vehicleType }) => name === make && vehicleType === toValue(type))
-      : await latest(() =>
-          Brand.findOne({ filter: { where: { name: make, vehicleType: toValue(type) }, include: 'subbrands' } }),
-        )
-    models.value = names(entry?.subbrands)
-  }
-  return { makes, models, subtypes, readModels }
+  /** Null for a make that the catalogue lacks. */
+  const found = useLoad<string[] | null>(async (show) => {
+    show([])
+    const name = toValue(make)
+    if (!name) return []
+    if (own) return names(own.filter(ofType).find((entry) => entry.name === name)?.subbrands)
+    try {
+      const where = { name, vehicleType: toValue(type) }
+      return names((await Brand.findOne({ filter: { where, include: 'subbrands' } })).subbrands)
+    } catch (error) {
+      if (error instanceof ApiError && error.status === 404) return null
+      throw error
+    }
+  })
+  watch([() => toValue(type), () => toValue(make)], ([, name]) => {
+    if (name !== undefined) void found.reload()
+  })
+  const models = computed(() => (found.loading || found.failed ? [] : (found.data ?? [])))
+  /** The catalogue lacks the make: somebody typed it, and most likely its model too. */
+  const isForeign = computed(() => !found.loading && found.data === null)
+
+  return { makes, models, subtypes, isForeign }
 }
