@@ -106,6 +106,7 @@ export interface Appointment extends Related<'Appointment'> {
   vehicleName?: string
   attended?: boolean
   extraData?: AppointmentForm
+  withReminder?: boolean
   deleted: boolean
   createdAt: Moment
 }

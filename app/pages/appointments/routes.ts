@@ -10,5 +10,6 @@ export const routes: State[] = [
     title: 'Recordatorios',
     authenticate: true,
     permission: 'reminders',
+    page: () => import('./reminders/RemindersList.vue'),
   },
 ]

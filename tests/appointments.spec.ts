@@ -1,0 +1,56 @@
+import { addDays, format } from 'date-fns'
+import type { Appointment, Reminder } from '@api/models/messages'
+import { expect, loseAnswer, test, told } from './support'
+
+const inDays = (days: number) => format(addDays(new Date(), days), 'yyyy-MM-dd')
+
+test('an appointment of an order is booked once, moved with its reminder and deleted', async ({ page, sandbox }) => {
+  const card = page.getByRole('article').filter({ hasText: 'OT-0039' })
+  const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
+  const booked = card.getByRole('button', { name: / de 20\d\d/ })
+  const save = () => dialog.getByRole('button', { name: 'Guardar' }).click()
+  const stored = async () => {
+    const found = await sandbox.read<Appointment[]>('appointments', ['reminder'])
+    return found.filter(({ name }) => name === 'Cambio de balatas')
+  }
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/grid')
+  await card.getByRole('button', { name: 'Sin cita' }).click()
+  await expect(dialog.getByRole('combobox', { name: 'Buscar Cliente' })).toBeFocused()
+  await dialog.getByRole('textbox', { name: 'Nombre' }).fill('Cambio de balatas')
+  await dialog.getByLabel('Fecha').fill(inDays(9))
+  await dialog.getByRole('combobox', { name: 'Hora' }).click()
+  await page.keyboard.type('4:30 P')
+  await page.keyboard.press('Enter')
+  await dialog.getByRole('switch').click()
+  await dialog.getByRole('button', { name: '3 días antes' }).click()
+
+  await loseAnswer(page, '**/appointments', save)
+  await told(page, 'Hubo un error al crear la cita')
+  await sandbox.next({ method: 'POST', path: '*reminders', status: 500 })
+  await save()
+  await told(page, 'su recordatorio no')
+  await save()
+  await told(page, 'Cita creada')
+  const [made, ...others] = await stored()
+  expect(others).toEqual([])
+  expect(format(new Date(made!.date), 'yyyy-MM-dd HH:mm')).toBe(`${inDays(9)} 16:30`)
+  expect(format(new Date(made!.reminder!.dueDate), 'yyyy-MM-dd')).toBe(inDays(6))
+
+  await booked.click()
+  await dialog.getByLabel('Fecha').fill(inDays(12))
+  await save()
+  await told(page, 'Cita actualizada')
+  const [moved] = await stored()
+  expect(moved).toMatchObject({ phone: made!.phone, email: made!.email, serviceId: made!.serviceId })
+  expect(format(new Date(moved!.reminder!.dueDate), 'yyyy-MM-dd')).toBe(inDays(9))
+
+  await booked.click()
+  await dialog.getByRole('button', { name: 'Eliminar' }).click()
+  await page.getByRole('dialog', { name: '¿Eliminar cita?' }).getByRole('button', { name: 'Eliminar' }).click()
+  await told(page, 'Cita eliminada')
+  expect(await stored()).toEqual([])
+  const reminders = await sandbox.read<Reminder[]>('reminders')
+  expect(reminders.filter(({ appointmentId }) => appointmentId === made!.id)).toEqual([])
+  await expect(card.getByRole('button', { name: 'Sin cita' })).toBeVisible()
+})
