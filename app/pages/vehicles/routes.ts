@@ -8,6 +8,7 @@ export const routes: State[] = [
     title: 'Todos los Vehículos',
     authenticate: true,
     permission: 'vehicles_list_view',
+    page: () => import('./list/VehiclesList.vue'),
   },
   {
     name: 'vehicles.onFloor',
@@ -15,6 +16,7 @@ export const routes: State[] = [
     title: 'Vehículos en Piso',
     authenticate: true,
     permission: 'vehicles_onFloor',
+    page: () => import('./list/VehiclesOnFloor.vue'),
   },
   {
     name: 'vehicles.show',
