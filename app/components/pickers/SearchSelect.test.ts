@@ -76,3 +76,14 @@ test('a refused search ends the waiting', async () => {
   await type('maria')
   expect(select.getComponent(QSelect).find('.q-spinner').exists()).toBe(false)
 })
+
+test('Enter waits for the answer to all that was typed, in place of taking the best match of the last one', async () => {
+  const search = ([word]: string[]) => Promise.resolve(word === 'mario' ? [mario] : [maria, mario])
+  const { select, type, press } = show({ search })
+  await type('mari')
+  await select.get('input').setValue('mario')
+  await press('Enter', 13)
+  expect(select.emitted('update:modelValue')).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(400)
+  expect(select.emitted('update:modelValue')).toEqual([[mario]])
+})
