@@ -52,6 +52,47 @@ test('a report is saved as a workbook, and its card collapses and opens in a lig
   await expect(page.getByRole('button', { name: 'Cerrar' })).toBeHidden()
 })
 
+test('typing replaces what the Tab key reaches, and only what was typed is sent', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await sandbox.next({ method: 'GET', path: '*banks', status: 500 })
+  await page.goto('tests/pages/?Fields')
+  const save = page.getByRole('button', { name: 'Guardar' })
+  await page.getByRole('button', { name: 'Reintentar' }).click()
+  await expect(save).toBeEnabled()
+  const output = page.getByRole('status')
+  // The only bank has filled itself in.
+  await expect(output).toContainText('"changed": false')
+
+  await page.getByLabel('Nombre *').focus()
+  const fill = async (field: string, text: string) => {
+    while (!(await page.getByLabel(field).evaluate((input) => input === document.activeElement)))
+      await page.keyboard.press('Tab')
+    await page.keyboard.type(text)
+  }
+  await fill('Celular', '4498765432')
+  await fill('Precio', '800')
+  await fill('Horas', '2.5')
+  await fill('País', 'beli')
+  await page.keyboard.press('Enter')
+  await fill('Refacción', '9999')
+  await page.keyboard.press('Enter')
+  await fill('Familias', 'balero 77')
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Escape')
+  await save.click()
+  const sent = JSON.parse(await output.innerText()).sent
+  expect(sent).toMatchObject({
+    phone: '(449)876-5432',
+    price: 800,
+    hours: 2.5,
+    country: 'Belice',
+    part: { id: 9999 },
+    parts: [{ id: 8 }, { id: 77 }],
+  })
+  expect(Object.keys(sent)).toEqual(['phone', 'price', 'hours', 'country', 'part', 'parts', 'bankId'])
+})
+
 test('a field names the file chosen and takes no file of another kind', async ({ page }) => {
   await page.goto('tests/pages/?Widgets')
   const field = page.locator('label', { hasText: 'Seleccionar' })
