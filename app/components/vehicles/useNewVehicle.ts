@@ -12,7 +12,7 @@ import { currentUser } from '@/core/account/session'
 /** A vehicle while it is being typed. */
 export type VehicleForm = Partial<Vehicle> & Record<'brand' | 'subbrand' | 'vin' | 'plates', string>
 
-function newVehicle(customerId?: number): VehicleForm {
+export function newVehicle(customerId?: number): VehicleForm {
   const { companyType = 0 } = currentUser
   // The partner's types are no workshop's main kind.
   const type = companyType in edition.vehicles_type_list ? companyType : undefined
@@ -32,11 +32,12 @@ function newVehicle(customerId?: number): VehicleForm {
  * The choices for a vehicle being typed. Another type or make, chosen by a person, takes along what hung on the last one;
  * a vehicle that is read into the form stays as it is.
  */
-export function useVehicleChoices(vehicle: VehicleForm) {
+export function useVehicleChoices(vehicle: VehicleForm, { standard }: { standard?: boolean } = {}) {
   const other = reactive({ make: false, model: false })
   const offered = useMakes(
     () => vehicle.vehicleType,
     () => (other.make ? undefined : vehicle.brand),
+    { standard },
   )
   const dropModel = () => {
     if (!other.model) vehicle.subbrand = ''
@@ -73,10 +74,8 @@ export function useNewVehicle(saved: (vehicle: Vehicle) => void, customerId?: nu
     done: 'Vehicle.VEHICLE_CREATED',
   })
   const vehicle = form.draft
-  const choices = useVehicleChoices(vehicle)
 
   const customer = ref<Customer | null>()
-  watch(customer, (chosen) => (vehicle.customerId = chosen?.id))
   // If its name cannot be read, the vehicle is registered for this customer all the same.
   if (customerId)
     void Company.customers.findById({ fk: customerId }).then(
@@ -91,5 +90,5 @@ export function useNewVehicle(saved: (vehicle: Vehicle) => void, customerId?: nu
   const { typed, similar, findSimilar } = useSimilar('vehicle', () => words.value, ['customer'])
   watch(() => [vehicle.plates, vehicle.vin], findSimilar)
 
-  return { form, ...choices, customer, typed, similar }
+  return { form, customer, typed, similar }
 }

@@ -31,6 +31,7 @@ export const routes: State[] = [
     title: 'Edición de Vehículo',
     authenticate: true,
     permission: 'vehicles_list_edit',
+    page: () => import('./form/VehiclesEdit.vue'),
   },
   {
     name: 'vehicles.new',
@@ -38,5 +39,6 @@ export const routes: State[] = [
     title: 'Registro de Vehículo',
     authenticate: true,
     permission: 'vehicles_new',
+    page: () => import('./form/VehiclesNew.vue'),
   },
 ]
