@@ -24,6 +24,7 @@ export const routes: State[] = [
     title: 'Detalle de Vehículo',
     authenticate: true,
     permission: 'vehicles_list_view',
+    page: () => import('./detail/VehiclesShow.vue'),
   },
   {
     name: 'vehicles.edit',
