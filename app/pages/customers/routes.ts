@@ -9,6 +9,7 @@ export const routes: State[] = [
     title: 'Clientes',
     authenticate: true,
     permission: 'customers_menu',
+    page: () => import('./list/ClientsList.vue'),
   },
   {
     name: 'clients.import',
@@ -31,6 +32,7 @@ export const routes: State[] = [
     title: 'Registro de Cliente',
     authenticate: true,
     permission: 'customers_new',
+    page: () => import('./form/ClientsNew.vue'),
   },
   {
     name: 'clients.show',
@@ -45,5 +47,6 @@ export const routes: State[] = [
     title: 'Edición de Cliente',
     authenticate: true,
     permission: 'customers_list_edit',
+    page: () => import('./form/ClientsEdit.vue'),
   },
 ]
