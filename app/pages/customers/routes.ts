@@ -40,6 +40,7 @@ export const routes: State[] = [
     title: 'Detalle de Cliente',
     authenticate: true,
     permission: 'customers_list_view',
+    page: () => import('./detail/ClientsShow.vue'),
   },
   {
     name: 'clients.edit',
