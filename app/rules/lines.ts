@@ -4,8 +4,14 @@ import type { LabourLine, Line, PartLine } from '@api/models/services'
 import { convertToNumber } from './money'
 import { calSubtotal } from './repair'
 
-/** Whether every amount typed into a line is one: what is no number would be lost when the line is saved. */
-export const hasAmounts = ({ price, subtotal, cost }: Line) => ![price, subtotal, cost].some(Number.isNaN)
+const amounts = ['price', 'quantity', 'subtotal', 'cost'] as const
+
+/**
+ * The first amount of a typed line that is none. It would be lost when the line is saved, and a line without a quantity
+ * would take a single unit from the stock.
+ */
+export const wrongAmount = (line: Pick<Line, (typeof amounts)[number]>) =>
+  amounts.find((field) => (field === 'quantity' ? !(Number(line.quantity) > 0) : Number.isNaN(line[field])))
 
 const withSubtotal = <L extends PartLine | LabourLine>(line: L): L => ({ ...line, subtotal: calSubtotal(line) })
 
@@ -42,3 +48,24 @@ export function pickLabour(line: LabourLine, { id, price, cost, flatRate, descri
     ...(hours && { isPerHour: true }),
   })
 }
+
+/** A line of a counter sale after a part was picked: it takes what the sale shows of the part. */
+export function pickSoldPart(line: PartLine, part: Part): PartLine {
+  const { id, isDefault, name, price, cost, guarantee, measure } = part
+  return withSubtotal({
+    ...line,
+    ...{ name, guarantee, measure },
+    partId: isDefault ? null : id,
+    price: convertToNumber(price),
+    cost: convertToNumber(cost),
+  })
+}
+
+/** A line of a counter sale after an entry of the labour catalogue was picked: always one piece at the whole price. */
+export const pickSoldLabour = (line: LabourLine, { price, description }: Master): LabourLine =>
+  withSubtotal({
+    ...line,
+    description: description ?? line.description,
+    quantity: 1,
+    price: convertToNumber(price),
+  })

@@ -13,15 +13,18 @@ let shared: People | undefined
 let users = 0
 
 function read(): People {
-  if (!hasAccess('frequent_list_view')) return { providers: ref([]), employees: ref([]) }
   return {
     providers: ref(Company.providers({ filter: { where: { deleted: false } } }).result),
     employees: ref(readEmployees().result),
   }
 }
 
-/** Who sells parts and who does the work: read once for all repairs of a screen, and never for a visitor. */
-export function usePeople(): People {
+/**
+ * Who sells parts and who does the work: read once for all repairs of a screen, and never for a customer, whoever is
+ * logged in on the device.
+ */
+export function usePeople(customer: boolean): People {
+  if (customer || !hasAccess('frequent_list_view')) return { providers: ref([]), employees: ref([]) }
   shared ??= read()
   users++
   onScopeDispose(() => {

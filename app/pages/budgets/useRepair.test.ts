@@ -13,7 +13,7 @@ const edit = (repair: EditedRepair) => {
 
 test('saving marks new parts for ordering, but never again one that is ordered', async () => {
   const tags = [{ id: 'a', name: 'Ordenada', color: 'cornflowerblue', ordered: true }]
-  const { repair, parts, addPart, closeLines } = edit({
+  const { repair, parts, closeLines } = edit({
     parts: [
       { id: 4, name: 'Bujía', price: 90, quantity: 4, subtotal: 360, tags, toEdit: true },
       { id: 5, name: 'Cable', price: 50, quantity: 1, subtotal: 50, tags, toEdit: true },
@@ -23,7 +23,7 @@ test('saving marks new parts for ordering, but never again one that is ordered',
   parts.edit(plug!)
   parts.edit(cable!)
   Object.assign(cable!, { name: 'Bobina', partId: 7 })
-  addPart()
+  await parts.add()
   Object.assign(repair.value.parts![2]!, { name: 'Balatas', price: 600, subtotal: 600 })
   expect(await closeLines()).toBe(true)
   expect(repair.value.parts!.map((line) => line.tags!.map(({ name }) => name))).toEqual([
@@ -34,21 +34,26 @@ test('saving marks new parts for ordering, but never again one that is ordered',
   expect(repair.value.price).toBe(1010)
 })
 
-test('an amount that is no number stops the save instead of becoming nothing', async () => {
-  const { repair, masters, addLabour, closeLines } = edit({})
-  await addLabour()
-  const line = repair.value.masters![0]!
-  Object.assign(line, { description: 'Afinación', price: NaN, subtotal: 500 })
-  expect(await closeLines()).toBe(false)
-  expect(masters.isOpen(line)).toBe(true)
-})
+test.each([{ price: NaN }, { quantity: undefined }])(
+  'a line with %o stops the save: the price would be lost, or a single unit taken from the stock',
+  async (typed) => {
+    const { repair, parts, closeLines } = edit({
+      parts: [{ id: 4, name: 'Aceite', price: 90, quantity: 4, subtotal: 360, toEdit: true }],
+    })
+    const line = repair.value.parts![0]!
+    parts.edit(line)
+    Object.assign(line, typed)
+    expect(await closeLines()).toBe(false)
+    expect(parts.isOpen(line)).toBe(true)
+  },
+)
 
-test('Escape gives an old line back as it was and takes a new one away', () => {
-  const { repair, parts, addPart } = edit({ parts: [{ name: 'Bujía', price: 90, quantity: 1, subtotal: 90 }] })
+test('Escape gives an old line back as it was and takes a new one away', async () => {
+  const { repair, parts } = edit({ parts: [{ name: 'Bujía', price: 90, quantity: 1, subtotal: 90 }] })
   const line = repair.value.parts![0]!
   parts.edit(line)
   Object.assign(line, { name: 'Cable', price: 10, subtotal: 10, brand: 'Norte' })
-  addPart()
+  await parts.add()
   parts.cancel(repair.value.parts![1]!)
   parts.cancel(line)
   expect(repair.value).toMatchObject({ parts: [{ name: 'Bujía', subtotal: 90 }], price: 90 })
