@@ -17,6 +17,7 @@ export const routes: State[] = [
     title: 'Importar Clientes',
     authenticate: true,
     permission: 'customers_list_import',
+    page: () => import('./import/ClientsImport.vue'),
   },
   {
     name: 'clients.debtors',
@@ -24,6 +25,7 @@ export const routes: State[] = [
     title: 'Clientes Deudores',
     authenticate: true,
     permission: 'customers_debtors',
+    page: () => import('./import/ClientsDebtors.vue'),
   },
   {
     name: 'clients.new',
