@@ -2,7 +2,14 @@ import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'appointments', path: '/app/appointments', authenticate: true, permission: 'appointments', page: null },
-  { name: 'appointments.list', path: '/app/appointments/list', title: 'Citas', authenticate: true },
+  {
+    name: 'appointments.list',
+    path: '/app/appointments/list',
+    title: 'Citas',
+    authenticate: true,
+    permission: 'appointments',
+    page: () => import('./calendar/AppointmentsList.vue'),
+  },
   { name: 'reminders', path: '/app/reminders', authenticate: true, permission: 'reminders', abstract: true },
   {
     name: 'reminders.list',
