@@ -2,7 +2,7 @@ import { effectScope } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { ApiError } from '@api/http'
 import { useLoad } from './load'
-import { inPortions } from './portions'
+import { inPortions, type Portion } from './portions'
 import { toast } from './toasts'
 
 const close = vi.fn()
@@ -28,12 +28,41 @@ test('a failed read takes nothing away, is told until another one begins, and ne
   expect(toast).toHaveBeenCalledOnce()
 })
 
-test('a long list shows its newest records before the rest has arrived', async () => {
-  const all = Array.from({ length: 700 }, (_, place) => ({ id: 700 - place }))
-  const shown: number[] = []
-  const rows = await inPortions(
-    async ({ before = Infinity, limit }) => all.filter(({ id }) => id < before).slice(0, limit),
-    (part) => shown.push(part.length),
-  )
-  expect([rows, shown]).toEqual([all, [50, 550]])
+interface Row {
+  id: number
+  done?: boolean
+}
+const all: Row[] = Array.from({ length: 1200 }, (_, place) => ({ id: 1200 - place }))
+
+test('a long list shows its newest records first, keeps what is changed meanwhile, and ends with its screen', async () => {
+  let goOn = () => {}
+  const rest = new Promise<void>((resolve) => (goOn = resolve))
+  const read = vi.fn(async ({ before, limit }: Portion) => {
+    if (before) await rest
+    return all.filter(({ id }) => id < (before ?? Infinity)).slice(0, limit)
+  })
+  const screen = effectScope()
+  const load = screen.run(() => useLoad<Row[]>((show) => inPortions(read, show)))!
+  await vi.waitFor(() => expect(load.data).toHaveLength(50))
+  expect(load.whole).toBe(false)
+  load.data = load.data!.map((row) => (row.id === 1200 ? { ...row, done: true } : row))
+  goOn()
+  await vi.waitFor(() => expect(load.whole).toBe(true))
+  expect(load.data).toEqual([{ id: 1200, done: true }, ...all.slice(1)])
+
+  read.mockClear()
+  void load.reload()
+  screen.stop()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(read).toHaveBeenCalledOnce()
+})
+
+test('a long list that breaks off is not taken for whole', async () => {
+  const read = vi.fn(async ({ before }: Portion) => {
+    if (before) throw new ApiError(500, {})
+    return all.slice(0, 50)
+  })
+  const load = effectScope().run(() => useLoad<Row[]>((show) => inPortions(read, show)))!
+  await vi.waitFor(() => expect(load.failed).toBe(true))
+  expect([load.data?.length, load.loading, load.whole]).toEqual([50, false, false])
 })

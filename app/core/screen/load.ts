@@ -4,14 +4,22 @@ import { isTold } from './action'
 import { toast } from './toasts'
 
 /**
+ * Adds to what has been read so far, and gives it. Nothing comes back once nobody waits for it: the rest need not be
+ * read.
+ */
+export type Show<T> = (add: (standing?: T) => T) => T | undefined
+
+/**
  * What a screen shows, read at once and whenever it calls `reload`: `<LoadState :load>` draws its states. If a later read
  * fails, what stands stays, and the failure is told with a way to try again. Whoever calls `reload` need not mind it.
- * A long first read may `show` what is there already.
+ * A long read hands over by `show` what is there already; the first one shows it.
  */
-export function useLoad<T>(read: (show: (part: T) => void) => PromiseLike<T>) {
+export function useLoad<T>(read: (show: Show<T>) => PromiseLike<T>) {
   const data = shallowRef<T>()
   const failed = ref(false)
   const loading = ref(true)
+  /** All has been read once, not only a part of it. */
+  const whole = ref(false)
   let newest = 0
   let closeNotice = () => {}
 
@@ -20,12 +28,12 @@ export function useLoad<T>(read: (show: (part: T) => void) => PromiseLike<T>) {
     closeNotice()
     failed.value = false
     loading.value = true
-    const begun = data.value === undefined
+    const parts = data.value === undefined ? data : shallowRef<T>()
     try {
-      const answer = await read((part) => {
-        if (begun && mine === newest) data.value = part
-      })
-      if (mine === newest) data.value = answer
+      const answer = await read((add) => (mine === newest ? (parts.value = add(parts.value)) : undefined))
+      if (mine !== newest) return
+      data.value = answer
+      whole.value = true
     } catch (error) {
       if (!(error instanceof ApiError)) console.error(error)
       if (mine !== newest) return
@@ -47,6 +55,6 @@ export function useLoad<T>(read: (show: (part: T) => void) => PromiseLike<T>) {
     closeNotice()
   })
   void reload()
-  return reactive({ data, failed, loading, empty: computed(() => data.value === undefined), reload })
+  return reactive({ data, failed, loading, whole, empty: computed(() => data.value === undefined), reload })
 }
 export type Load<T> = Pick<ReturnType<typeof useLoad<T>>, 'failed' | 'reload'> & { data?: T }

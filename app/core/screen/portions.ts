@@ -1,3 +1,5 @@
+import type { Show } from './load'
+
 /** Which records come next: the newest `limit` of those before an id. */
 export interface Portion {
   order: string
@@ -16,13 +18,14 @@ const NEXT = 500
  */
 export async function inPortions<T extends { id: number }>(
   read: (portion: Portion) => PromiseLike<T[]>,
-  show: (rows: T[]) => void,
+  show: Show<T[]>,
 ): Promise<T[]> {
-  const rows: T[] = []
+  let before: number | undefined
   for (let limit = FIRST; ; limit = NEXT) {
-    const portion = await read({ order: 'id DESC', limit, before: rows.at(-1)?.id })
-    rows.push(...portion)
-    if (portion.length < limit) return rows
-    show([...rows])
+    const portion = await read({ order: 'id DESC', limit, before })
+    // What stands may have been changed by hand meanwhile.
+    const rows = show((standing = []) => [...standing, ...portion])
+    if (!rows || portion.length < limit) return rows ?? []
+    before = portion.at(-1)!.id
   }
 }

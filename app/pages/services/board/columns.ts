@@ -19,7 +19,7 @@ const answered = ({ authorized }: Service) => Number(authorized === true)
 /** The orders of a column from top to bottom; among the quotes those that were accepted come first. */
 export function inPlace(orders: Service[], status: number): Service[] {
   const cards = orders
-    .filter((order) => order.status === status && !order.archived)
+    .filter((order) => order.status === status && !order.archived && !order.deleted)
     .sort((a, b) => place(a) - place(b) || a.id - b.id)
   return status === QUOTE ? cards.sort((a, b) => answered(b) - answered(a)) : cards
 }

@@ -90,13 +90,15 @@ export function useBoard() {
     column.limit = Math.max(column.limit, cards.length)
   }
 
-  const takeOut = (card: Service) => {
+  /** Takes an archived or deleted card away, for good: as long as older ones arrive the columns are filled anew. */
+  function takeOut(card: Service, how: 'archived' | 'deleted') {
+    card[how] = true
     for (const column of columns) column.cards = column.cards.filter((other) => other.id !== card.id)
   }
   const archive = (card: Service) =>
     useAction(async () => {
       await Company.services.updateById({ fk: card.id }, { archived: true })
-      takeOut(card)
+      takeOut(card, 'archived')
     }).run()
 
   async function remove(card: Service) {
@@ -111,7 +113,7 @@ export function useBoard() {
     await useAction(
       async () => {
         await Company.services.updateById({ fk: card.id }, { deleted: true })
-        takeOut(card)
+        takeOut(card, 'deleted')
       },
       { done: 'ALERTS.SERVICE_DELETED' },
     ).run()
