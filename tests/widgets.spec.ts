@@ -22,6 +22,9 @@ test('a row is found, opened and deleted from the keyboard alone', async ({ page
   await page.locator('tbody tr').focus()
   await page.keyboard.press('Enter')
   await expect(page.locator('output')).toHaveText('ORD-2990')
+  await page.keyboard.press('Space')
+  await expect(page.getByText('Elegidas: 1')).toBeVisible()
+  await page.keyboard.press('Tab')
   await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('menuitem', { name: 'Editar' })).toBeFocused()
@@ -29,6 +32,34 @@ test('a row is found, opened and deleted from the keyboard alone', async ({ page
   await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')
   await expect(page.getByText('Sin Registros')).toBeVisible()
+})
+
+test('a list paged by the server keeps its ticks, looks up what is typed under a column, and can be tried again', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('tests/pages/?Parts')
+  const all = page.getByLabel('Todos')
+  const ticked = page.locator('output')
+  const rows = page.locator('tbody tr')
+  await expect(rows).toHaveCount(10)
+  await all.check()
+  await page.getByRole('button', { name: '2', exact: true }).click()
+  await expect(all).not.toBeChecked()
+  await rows.first().focus()
+  await page.keyboard.press('Space')
+  await expect(ticked).toHaveText('11')
+  await page.getByRole('button', { name: '1', exact: true }).click()
+  await expect(all).toBeChecked()
+
+  await sandbox.next({ method: 'GET', path: '*parts', status: 500 })
+  await page.getByLabel('Filtrar por Marca').fill('lubri')
+  await page.getByRole('button', { name: 'Reintentar' }).click()
+  await expect(rows).toHaveText([/Lubrimax/, /Lubrimax/, /Lubrimax/, /Lubrimax/, /Lubrimax/])
+  await page.getByLabel('Filtrar por Marca').fill('no such brand')
+  await expect(page.getByText('Sin Registros')).toBeVisible()
+  await expect(ticked).toHaveText('11')
 })
 
 test('a report is saved as a workbook, and its card collapses and opens in a lightbox', async ({ page }) => {

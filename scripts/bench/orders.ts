@@ -18,12 +18,7 @@ export async function orders(dist: string) {
     ['grid', 500, 'article'],
   ] as const) {
     await sandbox.reset()
-    const body = JSON.stringify({ account: 'owner', count })
-    await fetch(`${application.url}sandbox/orders`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body,
-    })
+    await sandbox.fill('owner', count)
     const letters: number[] = []
     const slowest: number[] = []
     for (let round = 0; round < ROUNDS; round++) {

@@ -3,7 +3,7 @@ import { startApplication } from '../../scripts/application'
 import { Sandbox } from './sandbox'
 
 export { expect } from '@playwright/test'
-export { draw, loseAnswer, picture, told, written } from './page'
+export { draw, hold, loseAnswer, picture, told, written } from './page'
 
 export const phone = { width: 390, height: 844 }
 export const desktop = { width: 1440, height: 900 }

@@ -24,6 +24,14 @@ export async function loseAnswer(page: Page, address: string, act: () => Promise
   await Promise.all([page.waitForEvent('requestfailed'), act()])
 }
 
+/** Holds back what is asked for at an address until the function given is called. */
+export async function hold(page: Page, address: RegExp) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(address, (route) => released.then(() => route.continue()))
+  return release
+}
+
 /** A line across a canvas, from one part of its width to another. */
 export async function draw(page: Page, canvas: Locator, from: number, to: number) {
   await canvas.scrollIntoViewIfNeeded()

@@ -66,6 +66,9 @@ export class Sandbox {
     return this.call('PUT', `api/Companies/${id}/${path}`, fields, token)
   }
 
+  /** Gives a workshop so many orders. */
+  fill = (account: string, count: number) => this.call('POST', 'sandbox/orders', { account, count })
+
   /** The next page opens with this account logged in. */
   async login(page: Page, name: string) {
     const { id, token } = this.account(name)

@@ -61,7 +61,7 @@ export interface Source<T> {
   /** The tab chosen: another one begins on its first page. */
   tab?: string | number
   pageSize: number
-  /** How many rows there are on the server, which then searches, sorts and pages: `rows` are those of one page. */
+  /** How many rows there are on the server, which then filters, sorts and pages: `rows` are those of one page. */
   total?: number
 }
 
@@ -71,13 +71,15 @@ export interface Request {
   size: number
   /** Name of a column, followed by " DESC" for downwards. */
   sort: string
-  search: string
-  /** What was typed under each column. */
+  /** What was typed or chosen under each column, where anything was. */
   filters: Record<string, string>
 }
 
 /** Searches, filters, sorts and pages records. Which page, order and filters are chosen outlasts a reload of the rows. */
 export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<string>) {
+  if (sort.value && !source.columns.some((column) => nameOf(column) === sort.value.replace(/ DESC$/, '')))
+    throw new Error(`There is no column to sort by "${sort.value}"`)
+
   const rows = computed(() => source.rows ?? [])
   const words = computed(() => wordsOf(search.value))
   const searchable = (row: T) =>
@@ -125,7 +127,11 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
   const size = ref(source.pageSize)
   const wantedPage = ref(1)
   const count = computed(() => source.total ?? found.value.length)
-  const pages = computed(() => Math.max(1, Math.ceil(count.value / size.value)))
+  const pages = computed(() => {
+    // A server may give more than a page holds when few are found.
+    const isAll = isPaged.value && rows.value.length >= count.value
+    return isAll ? 1 : Math.max(1, Math.ceil(count.value / size.value))
+  })
   const page = computed({
     get: () => Math.min(wantedPage.value, pages.value),
     set: (value) => (wantedPage.value = value),
@@ -139,8 +145,9 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
     page: page.value,
     size: size.value,
     sort: sort.value,
-    search: search.value,
-    filters: Object.fromEntries(Object.entries(filters).filter((entry): entry is [string, string] => !!entry[1])),
+    filters: Object.fromEntries(
+      Object.entries(filters).flatMap(([name, typed]) => (typed?.trim() ? [[name, typed.trim()]] : [])),
+    ),
   }))
 
   /** Readies the search before the first letter is typed. */

@@ -21,7 +21,7 @@ export function useMakes(
 
   const catalogue = useLoad<readonly Pick<Brand, 'name' | 'vehicleType'>[]>(async (show) => {
     // A failure is told, and the make can be typed meanwhile.
-    show([])
+    show(() => [])
     return own ?? (await Brand.find())
   })
   const makes = computed(() => names(catalogue.data?.filter(ofType)))
@@ -36,7 +36,7 @@ export function useMakes(
 
   /** Null for a make that the catalogue lacks. */
   const found = useLoad<string[] | null>(async (show) => {
-    show([])
+    show(() => [])
     const name = toValue(make)
     if (!name) return []
     if (own) return names(own.filter(ofType).find((entry) => entry.name === name)?.subbrands)
