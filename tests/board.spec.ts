@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './support'
+import { expect, hold, test, written } from './support'
 
 const column = (page: Page, title: string) =>
   page.locator('.column').filter({ has: page.getByRole('heading', { name: title }) })
@@ -72,4 +72,20 @@ test('a refused card goes back alone, and one dropped below the last stays in si
   await page.reload()
   await delivered.getByRole('button', { name: 'Ver más' }).click()
   await expect(delivered.getByRole('article').nth(5)).toContainText('OT-0034')
+})
+
+test('a card can be dropped once all orders are there, whose places it changes', async ({ page, sandbox }) => {
+  await sandbox.fill('owner', 60)
+  await sandbox.login(page, 'owner')
+  const release = await hold(page, /services\?.*%22lt%22/)
+  await page.goto('./#/app/services/grid')
+  const [received, inProgress] = [column(page, 'Recibido'), column(page, 'En Proceso')]
+  await expect(received).toContainText('…')
+  const writes = written(page)
+  await drag(page, received.getByRole('article').first(), inProgress)
+  release()
+  await expect(received).not.toContainText('…')
+  expect(writes).toEqual([])
+  await drag(page, received.getByRole('article').first(), inProgress)
+  await expect(page.getByRole('alert').filter({ hasText: '¡Listo!' })).toBeVisible()
 })

@@ -1,10 +1,15 @@
 import type { Page } from '@playwright/test'
 import type { Part } from '@api/models/inventory'
 import type { Service } from '@api/models/services'
-import { expect, test, told } from './support'
+import { expect, hold, phone, test, told } from './support'
 
 const row = (page: Page, number: string) => page.getByRole('row').filter({ hasText: number })
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+/** How many orders a tab counts. */
+async function counted(page: Page, name: string) {
+  const text = await page.getByRole('tab', { name }).textContent()
+  return Number(text!.match(/\((\d+)\)/)![1])
+}
 
 test('a search counts what it finds in each tab, and is still there on the way back', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
@@ -31,22 +36,26 @@ test('a refused change of status leaves the order where it was; accepted, it mov
   await sandbox.login(page, 'owner')
   await page.goto('./#/app/services/list')
   const quote = row(page, 'a1b2c3d4')
+  const profit = quote.getByRole('cell').nth(5)
+  await expect(profit).toHaveText('$264.52')
+  const [quotes, received] = [await counted(page, 'Cotizaciones'), await counted(page, 'Recibido')]
   async function receive() {
     await quote.getByRole('button', { name: 'Cotización' }).click()
-    await page.getByRole('menuitem', { name: 'Recibido (2)' }).click()
+    await page.getByRole('menuitem', { name: `Recibido (${received})` }).click()
     await expect(page.getByRole('dialog')).toContainText('La cotización será autorizada con todas sus reparaciones.')
     await page.getByRole('button', { name: 'Aceptar' }).click()
   }
   await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
   await receive()
   await told(page, 'Error')
-  await expect(tab(page, 'Cotizaciones (3)')).toBeVisible()
+  await expect(tab(page, `Cotizaciones (${quotes})`)).toBeVisible()
 
   await receive()
   await told(page, 'Status cambiado')
-  await expect(tab(page, 'Cotizaciones (2)')).toBeVisible()
-  await expect(tab(page, 'Recibido (3)')).toBeVisible()
+  await expect(tab(page, `Cotizaciones (${quotes - 1})`)).toBeVisible()
+  await expect(tab(page, `Recibido (${received + 1})`)).toBeVisible()
   await expect(quote).toContainText(/Ord: OT-\d+/)
+  await expect(profit).toHaveText('$264.52')
 })
 
 test('an order is deleted once its parts are back in stock', async ({ page, sandbox }) => {
@@ -61,13 +70,50 @@ test('an order is deleted once its parts are back in stock', async ({ page, sand
     await page.getByRole('menuitem', { name: 'Eliminar' }).click()
     await page.getByRole('dialog').getByRole('button', { name: 'Eliminar', exact: true }).click()
   }
+  await expect(row(page, order.no_order!)).toBeVisible()
+  const all = await counted(page, 'Todas')
   await sandbox.next({ method: 'POST', path: '*updateStock*', status: 500 })
   await remove()
   await told(page, 'Error')
-  await expect(tab(page, 'Todas (19)')).toBeVisible()
+  await expect(tab(page, `Todas (${all})`)).toBeVisible()
 
   await remove()
   await told(page, 'Servicio eliminado')
-  await expect(tab(page, 'Todas (18)')).toBeVisible()
+  await expect(tab(page, `Todas (${all - 1})`)).toBeVisible()
   expect((await sandbox.read<Part>(`parts/${partId}`)).stock).toBe(stock + quantity!)
+})
+
+test('a busy workshop sees its newest orders before the rest has arrived, and loses no change meanwhile', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.fill('owner', 120)
+  await sandbox.login(page, 'owner')
+  const release = await hold(page, /services\?.*%22lt%22/)
+  await page.goto('./#/app/services/list')
+  await expect(tab(page, 'Todas (50…)')).toBeVisible()
+  const newest = page.getByRole('row').nth(1)
+  const number = await newest.getByText(/^Seg/).textContent()
+  await newest.getByRole('button').first().click()
+  await page.getByRole('menuitem', { name: /^Terminado/ }).click()
+  await page.getByRole('button', { name: 'Aceptar' }).click()
+  await told(page, 'Status cambiado')
+  release()
+  await expect(page.getByRole('tab', { name: /^Todas \(\d+\)/ })).toBeVisible()
+  await expect(row(page, number!)).toContainText('Terminado')
+})
+
+test('a phone shows four orders at once, each with what people look for, and folds out the rest', async ({
+  page,
+  sandbox,
+}) => {
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/list')
+  const order = page.getByRole('row').nth(4)
+  await expect(order).toBeInViewport({ ratio: 1 })
+  const facts = order.locator('td:visible')
+  await expect(facts).toHaveCount(6)
+  await order.getByRole('button', { name: 'Detalles' }).click()
+  await expect(facts).toHaveCount(11)
 })
