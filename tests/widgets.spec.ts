@@ -124,6 +124,33 @@ test('typing replaces what the Tab key reaches, and only what was typed is sent'
   expect(Object.keys(sent)).toEqual(['phone', 'price', 'hours', 'country', 'part', 'parts', 'bankId'])
 })
 
+test('a chart is drawn anew for every period, also after one without anything', async ({ page }) => {
+  await page.goto('tests/pages/?Widgets')
+  const [pie, next] = [page.getByRole('figure').first(), page.getByRole('button', { name: 'Otro período' })]
+  const isDrawn = () =>
+    pie.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
+      const { data } = canvas.getContext('2d')!.getImageData(canvas.width / 2, canvas.height / 2, 1, 1)
+      return data[3]! > 0
+    })
+  await expect(pie.getByRole('row', { name: 'Recibido 12' })).toBeAttached()
+  await expect.poll(isDrawn).toBe(true)
+  await next.click()
+  await expect(pie).toHaveText('Sin Registros')
+  await next.click()
+  await expect(pie.getByRole('row', { name: 'Recibido 3' })).toBeAttached()
+  await expect.poll(isDrawn).toBe(true)
+})
+
+test('formatted text keeps its tables and styles, but nothing in it runs', async ({ page }) => {
+  await page.goto('tests/pages/?Widgets')
+  const text = page.getByRole('article')
+  await expect(text.getByRole('cell')).toHaveCSS('text-align', 'center')
+  await expect(text.getByRole('cell')).toHaveCSS('color', 'rgb(179, 38, 30)')
+  await expect(text.getByText('Llámanos')).toHaveAttribute('href', 'tel:5512345678')
+  await text.getByText('aquí').click()
+  expect(await page.evaluate(() => 'harmed' in window)).toBe(false)
+})
+
 test('a field names the file chosen and takes no file of another kind', async ({ page }) => {
   await page.goto('tests/pages/?Widgets')
   const field = page.locator('label', { hasText: 'Seleccionar' })
