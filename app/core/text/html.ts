@@ -1,0 +1,14 @@
+import createPurifier from 'dompurify'
+
+const purifier = createPurifier()
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  // The page that such a link opens must not reach back into this one.
+  if (element.getAttribute('target')) element.setAttribute('rel', 'noopener')
+})
+
+/** Schemes that run no script, and addresses without any. */
+const addresses = /^(?:https?|tel|mailto|data):|^[^a-z]|^[a-z+.-]+(?:[^a-z+.\-:]|$)/i
+
+/** Formatted text as people paste it, with its tables and styles, but without anything that could run. */
+export const cleanHtml = (text: string) =>
+  purifier.sanitize(text, { ADD_ATTR: ['target'], ALLOWED_URI_REGEXP: addresses, FORCE_BODY: true })
