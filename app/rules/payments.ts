@@ -1,7 +1,7 @@
 import { addDays } from 'date-fns'
 import type { PromissoryNote } from '@api/models/finance'
 import type { Service } from '@api/models/services'
-import { convertToNumber } from './money'
+import { cents, convertToNumber } from './money'
 
 type Answer = Pick<Service, 'id' | 'customerId' | 'price' | 'orderType'>
 
@@ -38,3 +38,42 @@ export function noteAfterEdit(
   if (note) return others.length ? {} : { update: { id: note.id, amount: order.price } }
   return authorizedNow && hasNote(order) ? { create: orderNote(order, credit, now) } : {}
 }
+
+const sum = (records: { amount?: number }[] = []) => cents(records.reduce((total, { amount = 0 }) => total + amount, 0))
+
+type Owed = Pick<Service, 'price' | 'payments' | 'promissoryNotes'>
+
+/** The notes that divide an order's price. One for all of it divides nothing: then payments go by the price itself. */
+export function dividingNotes({ promissoryNotes = [] }: Owed): PromissoryNote[] {
+  const live = promissoryNotes.filter(({ deleted }) => !deleted)
+  return live.length === 1 && live[0]!.percentage === 100 ? [] : live
+}
+
+/** What is left to pay of an order or, where its price is divided, of one of its notes. Never below 0. */
+export function restOf(order: Owed, note?: PromissoryNote): number {
+  const rest = note ? note.amount - sum(note.payments) : (order.price ?? 0) - sum(order.payments)
+  return Math.max(0, cents(rest))
+}
+
+/** What an order and one of its notes say of payments after one of them was deleted. */
+export const afterDeletion = (payments: { amount?: number }[] | undefined) => ({ payed: sum(payments), covered: false })
+export const noteAfterDeletion = (payments: { amount?: number }[] | undefined) => ({
+  paid: sum(payments),
+  covered: false,
+})
+
+/** A part of an order's price, in percent, as the amount of a note. */
+export const shareOf = (price: number, percentage: number) => (price * percentage) / 100
+
+/** How many percent of an order's price its notes leave free, apart from the one that is being edited. */
+export const percentLeft = (notes: PromissoryNote[], edited?: PromissoryNote) =>
+  cents(100 - notes.filter(({ id }) => id !== edited?.id).reduce((total, { percentage = 0 }) => total + percentage, 0))
+
+/** A note's share cannot fall below what is paid of it. */
+export const percentPaid = (price: number, note?: PromissoryNote) =>
+  note && price ? Math.ceil((sum(note.payments) / price) * 10000) / 100 : 0
+
+/** What the parts and the labour of an order have cost the workshop: parts by the piece, labour by the line. */
+export const costsOf = ({ serviceParts = [], serviceMasters = [] }: Pick<Service, 'serviceParts' | 'serviceMasters'>) =>
+  serviceParts.reduce((total, { cost, quantity }) => total + convertToNumber(cost) * convertToNumber(quantity), 0) +
+  serviceMasters.reduce((total, { cost }) => total + convertToNumber(cost), 0)

@@ -1,9 +1,12 @@
 import type { Service } from '@api/models/services'
-import { tellNotBuiltYet } from '@/core/screen/notBuiltYet'
+import { openDialog } from '@/core/screen/dialogs'
 
-/** Payments, expenses and promissory notes of an order or sale: changes the order given in place. */
-export async function openPayment(_: Service): Promise<void> {
-  await tellNotBuiltYet()
+/** Payments, expenses and promissory notes of an order or sale. `show` hears what has become of it. */
+export async function openPayment(
+  { id, no_order }: Pick<Service, 'id' | 'no_order'>,
+  show: (changes: Partial<Service>) => unknown,
+): Promise<void> {
+  await openDialog(() => import('./payment/PaymentModal.vue'), { id, number: no_order, show })
 }
 
 /** The page of an order shows a counter sale as well. */

@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test'
+import type { Service } from '@api/models/services'
+import { expect, loseAnswer, phone, test, told } from './support'
+
+const dialog = (page: Page) => page.getByRole('dialog')
+const fields = (page: Page, form = 'Registrar Pago') =>
+  dialog(page)
+    .locator('form')
+    .filter({ has: page.getByRole('button', { name: form }) })
+
+/** Opens the payment dialog of an order. */
+async function open(page: Page, id: number) {
+  await page.goto(`./#/app/services/${id}/show?activeTab=2`)
+  await page.getByRole('button', { name: 'Registrar pago o gasto' }).first().click()
+}
+async function pay(page: Page, amount: string) {
+  await fields(page).getByLabel('Monto').click()
+  await page.keyboard.type(amount)
+  await fields(page).getByRole('button', { name: 'Efectivo' }).click()
+  await fields(page).getByRole('button', { name: 'Registrar Pago' }).click()
+}
+const payments = (page: Page) => dialog(page).getByRole('list', { name: 'Historial de pagos' }).getByRole('listitem')
+
+test('three payments cover an order to the cent, each once although an answer gets lost', async ({ page, sandbox }) => {
+  const id = sandbox.record('order2')
+  const { promissoryNotes } = await sandbox.read<Service>(`services/${id}`, ['promissoryNotes'])
+  await sandbox.write(`services/${id}`, { price: 115.884 })
+  await sandbox.write(`promissoryNotes/${promissoryNotes![0]!.id}`, { amount: 115.884 })
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'owner')
+  await open(page, id)
+
+  await pay(page, '38.62')
+  await expect(payments(page)).toHaveCount(1)
+  await loseAnswer(page, '**/spayments*', () => pay(page, '38.62'))
+  await told(page, 'Error')
+  await fields(page).getByRole('button', { name: 'Registrar Pago' }).click()
+  await expect(payments(page)).toHaveCount(2)
+
+  await fields(page).getByRole('button', { name: 'Todo' }).click()
+  await expect(fields(page).getByLabel('Monto')).toHaveValue('38.64')
+  await fields(page).getByRole('button', { name: 'Efectivo' }).click()
+  await fields(page).getByRole('button', { name: 'Registrar Pago' }).click()
+  await expect(payments(page)).toHaveCount(3)
+  await expect(fields(page)).toHaveCount(0)
+
+  const order = await sandbox.read<Service>(`services/${id}`, ['promissoryNotes'])
+  expect(order).toMatchObject({ payed: 115.88, covered: true, promissoryNotes: [{ covered: true }] })
+  await dialog(page).getByRole('button', { name: 'Cerrar' }).last().click()
+  await expect(page.getByText('$115.88').first()).toBeVisible()
+})
+
+test('a colleague’s payment counts, and a deleted one is owed again', async ({ page, context, sandbox }) => {
+  const id = sandbox.record('order2')
+  const { price } = await sandbox.read<Service>(`services/${id}`)
+  await sandbox.login(page, 'owner')
+  await open(page, id)
+  await expect(fields(page)).toBeVisible()
+
+  const colleague = await context.newPage()
+  await open(colleague, id)
+  await pay(colleague, '100')
+  await expect(payments(colleague)).toHaveCount(1)
+  await colleague.close()
+
+  await pay(page, '50')
+  await expect(payments(page)).toHaveCount(2)
+  await payments(page).filter({ hasText: '$100.00' }).getByRole('button').click()
+  await page.getByRole('button', { name: 'Aceptar' }).click()
+  await told(page, 'Pago eliminado')
+  await expect(payments(page)).toHaveCount(1)
+  expect(await sandbox.read<Service>(`services/${id}`, ['promissoryNotes'])).toMatchObject({
+    ...{ price, payed: 50, covered: false },
+    promissoryNotes: [{ paid: 50, covered: false }],
+  })
+})
