@@ -139,6 +139,7 @@ export interface Service_parts extends PartLine, Related<'Service_parts'> {
 /** A labour line, and the task of the technician who does it. */
 export interface Service_masters extends LabourLine, Related<'Service_masters'> {
   id: number
+  createdAt: Moment
   name?: string
   /** 0 unassigned, 1 assigned, 2 in process, 3 completed, 4 approved, 5 rejected. */
   status: number

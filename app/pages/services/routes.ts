@@ -112,8 +112,14 @@ export const routes: State[] = [
     title: 'Refacciones Solicitadas',
     authenticate: true,
     permission: 'services_parts_list',
+    page: () => import('./parts/ServicesPartsList.vue'),
   },
-  { name: 'services.byEmployee', path: '/app/services/byEmployee', authenticate: true },
+  {
+    name: 'services.byEmployee',
+    path: '/app/services/byEmployee',
+    authenticate: true,
+    page: () => import('./tasks/ServicesByEmployee.vue'),
+  },
   {
     name: 'services.tasks',
     path: '/app/services/tasks',
@@ -121,8 +127,14 @@ export const routes: State[] = [
     title: 'Tareas',
     authenticate: true,
     permission: 'services_list_breakout',
+    page: () => import('./tasks/ServicesTasks.vue'),
   },
-  { name: 'services.myWork', path: '/app/services/myWork', authenticate: true },
+  {
+    name: 'services.myWork',
+    path: '/app/services/myWork',
+    authenticate: true,
+    page: () => import('./tasks/ServicesMyWork.vue'),
+  },
   {
     name: 'services.show',
     path: '/app/services/:id/show',

@@ -1,0 +1,10 @@
+import { Company } from '@api/models/accounts'
+
+/** All tasks of one employee, with what a technician needs to know of the order. */
+export const readTasksOf = (employeeId: number) =>
+  Company.serviceTasks({
+    filter: {
+      where: { employeeId },
+      include: ['servicePart', { relation: 'service', scope: { include: ['vehicle', 'customer'] } }],
+    },
+  })

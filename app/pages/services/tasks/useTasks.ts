@@ -1,0 +1,33 @@
+import { onScopeDispose, reactive, watch } from 'vue'
+import { Company } from '@api/models/accounts'
+import { PubSub } from '@/core/account/channel'
+import { useLoad } from '@/core/screen/load'
+import type { Task } from '@/rules/tasks'
+
+/** Tasks on a screen. What happens to their status elsewhere shows at once. */
+export function useTasks(read: () => PromiseLike<Task[]>) {
+  const load = useLoad(async () => reactive(await read()) as Task[])
+  let topics: (() => void)[] = []
+  const hush = () => topics.forEach((end) => end())
+  watch(
+    () => load.data,
+    (tasks = []) => {
+      hush()
+      topics = tasks.map((task) =>
+        PubSub.subscribe<Pick<Task, 'status'>>(
+          { collectionName: 'ServiceTask', method: 'PUT', modelId: task.id },
+          ({ status }) => (task.status = status),
+        ),
+      )
+    },
+  )
+  onScopeDispose(hush)
+  return load
+}
+
+/** Sends what was changed of a task, and shows what the server makes of it together with what goes along with it. */
+export async function changeTask(task: Task, changes: Partial<Task>, along: Pick<Task, 'employee'> = {}) {
+  const saved = await Company.serviceTasks.updateById({ fk: task.id }, changes)
+  const { status, employeeId, cost, quantity, description } = saved
+  Object.assign(task, { status, employeeId, cost, quantity, description }, along)
+}

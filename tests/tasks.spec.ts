@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test'
+import type { Invoice } from '@api/models/inventory'
+import type { Service } from '@api/models/services'
+import { expect, loseAnswer, phone, test, told } from './support'
+
+const row = (page: Page, task: string) => page.getByRole('row').filter({ hasText: task })
+const box = (page: Page, task: string) => page.getByRole('checkbox', { name: `Pagar ${task}` })
+
+async function openBoard(page: Page, orderId: number) {
+  await page.goto(`./#/app/services/tasks?serviceId=${orderId}`)
+  await page.getByRole('checkbox', { name: 'Aprobada' }).click()
+}
+async function pay(page: Page) {
+  await page.getByRole('button', { name: 'Pagar' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Pagar' }).click()
+}
+
+test('tasks of one employee are paid together and once, whoever pays at the same time', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const id = sandbox.record('order3')
+  await sandbox.login(page, 'owner')
+  const other = await context.newPage()
+  await openBoard(other, id)
+  await box(other, 'Purga de frenos').click()
+
+  await page.bringToFront()
+  await openBoard(page, id)
+  await box(page, 'Cambio de balatas delanteras').click()
+  await expect(box(page, 'Afinación')).toBeDisabled()
+  await box(page, 'Purga de frenos').click()
+  await expect(page.getByText('Pagar $150.00 a Ana Ruiz')).toBeVisible()
+  await loseAnswer(page, '**/invoices*', () => pay(page))
+  await told(page, 'Error')
+  await page.getByRole('button', { name: 'Pagar' }).click()
+  await told(page, 'Factura de pago a empleado creada')
+  await expect(row(page, 'Purga de frenos')).toContainText('Pagada')
+
+  await other.bringToFront()
+  await pay(other)
+  await told(other, 'Alguna tarea cambió mientras tanto')
+  await expect(row(other, 'Purga de frenos')).toContainText('Pagada')
+
+  const { serviceTasks } = await sandbox.read<Service>(`services/${id}`, ['serviceTasks'])
+  const payables = (await sandbox.read<Invoice[]>('invoices')).filter(({ invoiceNumber }) =>
+    invoiceNumber?.startsWith('Empleado-Ana-'),
+  )
+  expect(payables).toMatchObject([{ total: 150 }])
+  expect(serviceTasks!.map(({ invoiceId }) => invoiceId ?? null)).toEqual([payables[0]!.id, payables[0]!.id, null])
+})
+
+test('a technician’s phone shows what the office does with a task', async ({ page, context, sandbox }) => {
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/byEmployee')
+  await page.getByRole('combobox', { name: 'Empleado' }).click()
+  await page.getByRole('option', { name: 'Luis Herrera' }).click()
+  const task = row(page, 'Cambio de bomba de agua')
+  await expect(task.getByRole('button', { name: 'Terminar' })).toBeVisible()
+
+  const office = await context.newPage()
+  await office.goto(`./#/app/services/tasks?serviceId=${sandbox.record('order2')}`)
+  await row(office, 'Cambio de bomba de agua').getByRole('button', { name: 'Terminar' }).click()
+  await expect(task.getByRole('button', { name: 'Rechazar' })).toBeVisible()
+
+  await office.close()
+  await sandbox.next({ method: 'PUT', path: '*serviceTasks*', status: 500 })
+  await task.getByRole('button', { name: 'Rechazar' }).click()
+  await told(page, 'Error')
+  await task.getByRole('button', { name: 'Rechazar' }).click()
+  await expect(task.getByRole('button', { name: 'Rechazada' })).toBeVisible()
+})
