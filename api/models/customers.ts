@@ -59,7 +59,8 @@ export interface Customer extends Related<'Customer'> {
   extraFields?: ExtraFields
   customerAppId?: number | null
 
-  person?: 'Fisica' | 'Moral' | ''
+  /** The customer forms write a word, the invoice the tax authority's code. */
+  person?: 'Fisica' | 'Moral' | '601' | '612' | ''
   rfc?: string
   razonSocial?: string
   street?: string

@@ -390,7 +390,7 @@ export interface Service extends Related<'Service'> {
   packsRejected?: number[]
 }
 
-interface BillOptions {
+export interface BillOptions {
   /** At once or in instalments. */
   metodo_pago: 'PUE' | 'PPD'
   cfdi_use: string
@@ -401,7 +401,7 @@ interface BillOptions {
 }
 
 /** The invoice, or why the provider refused it. */
-interface Billed extends Partial<Sat> {
+export interface Billed extends Partial<Sat> {
   isFacturapi: boolean
   error?: boolean
   errorMessage?: string | { message: string; messageDetail?: string }

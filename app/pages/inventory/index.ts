@@ -3,7 +3,10 @@ import type { Service_parts } from '@api/models/services'
 import { tellNotBuiltYet } from '@/core/screen/notBuiltYet'
 
 /** Takes a part into the inventory, from what is known of it, and gives the part. */
-export async function openNewPart(_: Partial<Omit<Part, 'provider'>>, __: { noStock?: boolean } = {}): Promise<Part | undefined> {
+export async function openNewPart(
+  _: Partial<Omit<Part, 'provider'>>,
+  __: { noStock?: boolean } = {},
+): Promise<Part | undefined> {
   await tellNotBuiltYet()
   return undefined
 }

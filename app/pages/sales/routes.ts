@@ -39,5 +39,6 @@ export const routes: State[] = [
     title: 'Factura de Venta',
     authenticate: true,
     permission: 'sales_list_bill',
+    page: async () => (await import('../services')).loadInvoicePage(),
   },
 ]

@@ -159,5 +159,6 @@ export const routes: State[] = [
     title: 'Factura de Servicio',
     authenticate: true,
     permission: 'services_list_bill',
+    page: () => import('./invoice/ServicesInvoice.vue'),
   },
 ]
