@@ -13,6 +13,14 @@ test('an invoice is refused with its reasons, then issued and cancelled once alt
   await sandbox.login(page, 'owner')
   await page.goto(`./#/app/services/${id}/invoice`)
   await press(page, 'Facturar')
+  await expect(dialog(page)).toContainText('Información Incompleta')
+  await press(page, 'Aceptar')
+  const { servicePackages } = await sandbox.read<Service>(`services/${id}`, ['servicePackages'])
+  const keys = { ClaveProdServ: '78181500', ClaveUnidad: 'E48', Unidad: 'Unidad de servicio' }
+  for (const repair of servicePackages!) await sandbox.write(`servicePackages/${repair.id}`, keys)
+
+  await page.reload()
+  await press(page, 'Facturar')
   await expect(dialog(page)).toContainText('Cliente sin información')
   await press(page, 'Aceptar')
   await page.getByLabel('Razón Social').fill('Laura Cárdenas')
