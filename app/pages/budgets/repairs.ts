@@ -1,4 +1,5 @@
-import type { Repair } from '@api/models/services'
+import type { LabourLine, PartLine, Repair } from '@api/models/services'
+import { deepCopy } from '@/core/screen/draft'
 
 /** As many photos may a repair have. */
 export const PHOTOS = 50
@@ -18,3 +19,28 @@ export interface EditedRepair extends Repair {
   public?: boolean
   publicPrice?: number
 }
+
+const keys = ['ClaveProdServ', 'ClaveUnidad', 'Unidad'] as const
+const lineFields = [...keys, 'description', 'quantity', 'price', 'subtotal', 'cost', 'substract'] as const
+const partFields = [
+  ...[...lineFields, 'name', 'sku', 'measure', 'brand', 'providerId', 'provider', 'guarantee', 'deliveryDays'],
+  ...['isNew', 'partId', 'defaultPartId', 'stock', 'min', 'max'],
+] as (keyof PartLine)[]
+const labourFields = [...lineFields, 'isPerHour', 'masterId', 'employeeId'] as const
+const repairFields = [
+  ...[...keys, 'name', 'description', 'price', 'manualPrice', 'discount', 'images', 'periodicity', 'measurementType'],
+] as (keyof Repair)[]
+
+const take = <T extends object>(record: T, fields: readonly (keyof T)[]) =>
+  Object.fromEntries(fields.filter((field) => field in record).map((field) => [field, record[field]])) as T
+
+/**
+ * A copy of a repair for another place: nothing of the order, the quote or the catalogue that it comes from, such as
+ * an answer of a customer, a tag of a purchase or the state of a task.
+ */
+export const copyRepair = (repair: Repair): Repair =>
+  deepCopy({
+    ...take(repair, repairFields),
+    parts: (repair.parts ?? []).map((line) => take(line, partFields)),
+    masters: (repair.masters ?? []).map((line) => take<LabourLine>(line, labourFields)),
+  })

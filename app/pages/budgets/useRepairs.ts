@@ -1,9 +1,8 @@
 import { Company } from '@api/models/accounts'
 import { useAction } from '@/core/screen/action'
-import { deepCopy } from '@/core/screen/draft'
 import { useSteps } from '@/core/screen/steps'
 import { choosePackages } from './choosePackages'
-import type { EditedRepair } from './repairs'
+import { copyRepair, type EditedRepair } from './repairs'
 
 /** What a repair's editor offers to its screen. */
 export interface RepairEditor {
@@ -11,8 +10,16 @@ export interface RepairEditor {
   saveThisPack?: () => Promise<boolean>
 }
 
-/** The repairs of a quote or an order while they are put together. `recalculate` follows every change. */
-export function useRepairs(repairs: () => EditedRepair[], added: () => Partial<EditedRepair>, recalculate: () => void) {
+/**
+ * The repairs of a quote or an order while they are put together. `added` gives what the screen marks each new one with,
+ * `newName` what one is called that nobody has named yet. `recalculate` follows every change.
+ */
+export function useRepairs(
+  repairs: () => EditedRepair[],
+  added: () => Partial<EditedRepair>,
+  recalculate: () => void,
+  newName = () => '',
+) {
   const editors = new Map<EditedRepair, RepairEditor>()
   /** The `ref` of a repair's editor. */
   const keepEditor = (repair: EditedRepair) => (editor: unknown) =>
@@ -21,17 +28,14 @@ export function useRepairs(repairs: () => EditedRepair[], added: () => Partial<E
   const { once } = useSteps()
   const readCatalogue = () => once('catalogue', () => Company.packages({ filter: { where: { deleted: false } } }))
 
-  /** Copies repairs from the catalogue, with lines that belong to nobody yet. */
+  /** Copies repairs from the catalogue. */
   const { run: pick } = useAction(async () => {
-    const packages = await choosePackages(await readCatalogue())
-    for (const { id, parts = [], masters = [], createdAt: _, companyId: __, ...repair } of packages ?? []) {
-      const bare = <L extends { id?: number }>({ id: ___, ...line }: L) => line
+    for (const repair of (await choosePackages(await readCatalogue())) ?? [])
       repairs().push({
-        ...deepCopy({ ...repair, parts: parts.map(bare), masters: masters.map(bare) }),
-        ...{ packageId: id, isFromCatalogue: true, showCard: true },
+        ...copyRepair(repair),
+        ...{ packageId: repair.id, isFromCatalogue: true, showCard: true },
         ...added(),
       })
-    }
     recalculate()
   })
 
@@ -39,7 +43,7 @@ export function useRepairs(repairs: () => EditedRepair[], added: () => Partial<E
   function add() {
     const last = repairs().at(-1)
     if (last) last.showCard = true
-    const blank = { name: '', description: '', price: 0, parts: [], masters: [], images: [], showCard: false }
+    const blank = { name: newName(), description: '', price: 0, parts: [], masters: [], images: [], showCard: false }
     repairs().push({ ...blank, ...added() })
     recalculate()
   }
