@@ -66,7 +66,11 @@ async function mayRemovePart(line: PartLine): Promise<boolean> {
 const isStored = ({ toEdit }: PartLine | LabourLine) => !!toEdit
 
 /** The lines of a repair and what is done with them. `changed` is told whenever its price may be another. */
-export function useRepair(repair: Ref<EditedRepair>, changed: () => void, customer = false) {
+export function useRepair(
+  repair: Ref<EditedRepair>,
+  changed: () => void,
+  { customer = false, create = false }: { customer?: boolean; create?: boolean } = {},
+) {
   const { providers, employees } = usePeople(customer)
 
   function calculate() {
@@ -111,8 +115,10 @@ export function useRepair(repair: Ref<EditedRepair>, changed: () => void, custom
   }
   /** Gives every line its last form. Answers whether the repair may be saved. */
   async function closeLines(): Promise<boolean> {
-    if (Number.isNaN(repair.value.price)) return refuse(NO_NUMBER)
-    for (const line of parts.shown)
+    const { price, publicPrice } = repair.value
+    if (Number.isNaN(price) || (repair.value.public && Number.isNaN(publicPrice))) return refuse(NO_NUMBER)
+    // The catalogue registers the parts of its repairs itself.
+    for (const line of create ? [] : parts.shown)
       if (unregistered(line) && !((await register(line)) && (await parts.accept(line)))) return false
     // Accepting a stored part anew would have it ordered anew, though it may only have been looked at.
     for (const line of parts.shown)
