@@ -1,14 +1,20 @@
-import { expect, test } from './support'
+import type { Page } from '@playwright/test'
+import { expect, loseAnswer, test, told } from './support'
 
-test('a new workshop signs up, answers the questions and gets to the first steps', async ({ page, sandbox }) => {
+/** Everything but the password. */
+async function fillSignup(page: Page, email: string) {
   await page.goto('#/app/pages/signup')
   await page.getByLabel('Nombre Completo').fill('Ana Ruiz')
-  await page.getByLabel('Correo Electrónico').fill(sandbox.account('owner').email)
+  await page.getByLabel('Correo Electrónico').fill(email)
   await page.getByLabel('País').fill('mex')
   await page.getByRole('option', { name: 'México' }).click()
   await page.getByLabel('Celular').pressSequentially('5512345678')
   await page.getByLabel('Teléfono').fill('(55) 1234-5678')
   await page.getByLabel('Nombre del Taller/Empresa').fill('Taller Ruiz')
+}
+
+test('a new workshop signs up, answers the questions and gets to the first steps', async ({ page, sandbox }) => {
+  await fillSignup(page, sandbox.account('owner').email)
   await page.getByLabel('Contraseña *', { exact: true }).fill('secreta')
   await page.getByLabel('Confirma la contraseña').fill('secreto')
   await page.getByLabel('Nombre Completo').focus()
@@ -55,6 +61,17 @@ test('a new workshop signs up, answers the questions and gets to the first steps
   await expect(page).toHaveURL(/welcome$/)
 })
 
+test('a sign-up whose answer got lost goes on with the account that it has made', async ({ page }) => {
+  await fillSignup(page, 'eva@ruiz.example')
+  await page.getByLabel('Contraseña *', { exact: true }).fill('secreta')
+  await page.getByLabel('Confirma la contraseña').fill('secreta')
+  const create = page.getByRole('button', { name: 'Crear Mi Cuenta' })
+  await loseAnswer(page, '**/Companies', () => create.click())
+  await told(page, 'Error')
+  await create.click()
+  await expect(page).toHaveURL(/kyc$/)
+})
+
 test('a prospect is asked for ramps only with motorcycles, and its postal code fills the address', async ({ page }) => {
   await page.goto('#/app/pages/signupProspect')
   for (const [label, text] of Object.entries({
@@ -82,8 +99,11 @@ test('a prospect is asked for ramps only with motorcycles, and its postal code f
   await page.getByText('Motocicletas').click()
   await expect(send).toBeDisabled()
   await page.getByLabel('Número de Rampas').fill('3')
-  const created = page.waitForRequest(/Prospects/)
+  await loseAnswer(page, '**/Prospects', () => send.click())
+  await told(page, 'Error')
   await send.click()
+  const created = page.waitForRequest(/Prospects/)
+  await page.getByRole('dialog', { name: '¿Enviar otra vez?' }).getByRole('button', { name: 'Enviar' }).click()
   expect((await created).postDataJSON()).toMatchObject({
     cellphone: '(331)234-5678',
     state: 'Jalisco',
