@@ -2,7 +2,7 @@ import { cp } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { quasar, transformAssetUrls } from '@quasar/vite-plugin'
-import type { Plugin } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 import { defineConfig } from 'vitest/config'
 
 const folder = (name: string) => fileURLToPath(new URL(name, import.meta.url))
@@ -18,9 +18,38 @@ const assets: Plugin = {
     }),
 }
 
+/** Whoever is logged in needs more than the login page: that is on its way before any script asks for it. */
+const preload: Plugin = {
+  name: 'preload',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { path, bundle = {} }) {
+      if (path !== '/index.html') return
+      const files = Object.keys(bundle).filter((file) => /assets\/(choices|work)-/.test(file))
+      const script = `<script>
+      if (localStorage.getItem('tornavo$accessTokenId'))
+        for (const href of ${JSON.stringify(files)}) {
+          const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
+          document.head.append(Object.assign(document.createElement('link'), kind, { crossOrigin: '', href }))
+        }
+    </script>`
+      // A script behind a style sheet would wait for it.
+      return html.replace('<link rel="stylesheet"', `${script}\n    $&`)
+    },
+  },
+}
+
+/** Files of what is always needed together, each with all that it needs beside the ones before. */
+const travelTogether: Rolldown.CodeSplittingGroup[] = [
+  // But the entry itself: the tests' page has its own.
+  { name: 'start', tags: ['$initial'], test: /node_modules|[\\/](api|app)[\\/](?!main\.ts)/, priority: 20 },
+  { name: 'choices', test: /QuestionDialog\.vue|[\\/]QSelect\.js/, priority: 10 },
+  { name: 'work', test: /MainFrame\.vue|ServicesList\.vue|arrival\.ts/ },
+]
+
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue({ template: { transformAssetUrls } }), quasar(), assets],
+  plugins: [vue({ template: { transformAssetUrls } }), quasar(), assets, preload],
   resolve: {
     // Quasar's SVG icon set asks for @quasar/extras (36 MB); @mdi/js holds the same icons.
     alias: { '@quasar/extras/mdi-v7': '@mdi/js', '@api': folder('api'), '@': folder('app') },
@@ -31,6 +60,7 @@ export default defineConfig(({ mode }) => ({
     rolldownOptions: {
       // Widgets that no screen shows yet are tried on a page of the tests.
       input: mode === 'test' ? ['index.html', 'tests/pages/index.html'] : 'index.html',
+      output: { codeSplitting: { groups: travelTogether } },
       // The login page comes with the first file on purpose.
       checks: { ineffectiveDynamicImport: false },
     },

@@ -8,6 +8,7 @@ import { setUrlBase } from '@api/http'
 import App from './App.vue'
 import { edition } from './core/platform/edition'
 import { guard } from './core/account/guards'
+import { currentUser } from './core/account/session'
 import { chosenLanguage, setLanguage } from './core/text/language'
 import { guardLinks } from './core/screen/links'
 import { router } from './core/screen/router'
@@ -25,4 +26,5 @@ const app = createApp(App)
   .use(router)
 
 // The texts load together with the first screen, so that nobody sees their keys.
-void setLanguage(chosenLanguage() ?? 'es-mx').finally(() => app.mount('#app'))
+const ofCountry = currentUser.country_prefix?.translate_prefix
+void setLanguage(chosenLanguage() ?? ofCountry ?? 'es-mx').finally(() => app.mount('#app'))

@@ -2,12 +2,12 @@ import { execFileSync } from 'node:child_process'
 import { createHash, X509Certificate } from 'node:crypto'
 import { once } from 'node:events'
 import { existsSync, mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs'
-import { createSecureServer } from 'node:http2'
+import { createSecureServer, type Http2ServerRequest, type Http2ServerResponse } from 'node:http2'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { extname, join } from 'node:path'
 import { promisify } from 'node:util'
-import { brotliCompress } from 'node:zlib'
+import { brotliCompress, gzipSync } from 'node:zlib'
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -28,11 +28,21 @@ function certificate() {
   return files
 }
 
-/** Serves a folder as a good host would: HTTP/2, compressed, hashed files kept by the browser. */
-export async function serve(folder: string) {
+async function pass(request: Http2ServerRequest, response: Http2ServerResponse, host: string) {
+  const answer = await fetch(host + request.url, { headers: { authorization: request.headers.authorization ?? '' } })
+  const headers = { 'content-type': answer.headers.get('content-type') ?? '', 'content-encoding': 'gzip' }
+  response.writeHead(answer.status, headers).end(gzipSync(await answer.arrayBuffer()))
+}
+
+/**
+ * Serves a folder as a good host would: HTTP/2, compressed, hashed files kept by the browser. What is asked of the
+ * server's interface goes on to `host`.
+ */
+export async function serve(folder: string, host: string) {
   const tls = certificate()
   const packed = new Map<string, Promise<Buffer>>()
   const server = createSecureServer(tls, async (request, response) => {
+    if (request.url.startsWith('/api/')) return pass(request, response, host)
     const path = new URL(request.url, 'https://localhost').pathname
     const file = join(folder, path === '/' ? 'index.html' : path)
     if (!existsSync(file) || !statSync(file).isFile()) return void response.writeHead(404).end()

@@ -13,6 +13,8 @@ export async function insteadOf(state: State | undefined): Promise<string | unde
   if (!state?.authenticate) return
   if (!isLoaded()) {
     if (!Company.isAuthenticated()) return 'pages.login'
+    // Its code travels meanwhile. Should that fail, the router tells it.
+    state.page?.().catch(() => undefined)
     const first = await enter()
     if (first && first !== state.name) return first
   }
