@@ -25,13 +25,15 @@ const preload: Plugin = {
     order: 'post',
     handler(html, { path, bundle = {} }) {
       if (path !== '/index.html') return
-      const files = Object.keys(bundle).filter((file) => /assets\/(choices|work)-/.test(file))
+      const files = Object.keys(bundle).filter((file) => /assets\/(visitor|work)-/.test(file))
       const script = `<script>
-      if (localStorage.getItem('tornavo$accessTokenId'))
-        for (const href of ${JSON.stringify(files)}) {
-          const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
-          document.head.append(Object.assign(document.createElement('link'), kind, { crossOrigin: '', href }))
-        }
+      try {
+        if (localStorage.getItem('tornavo$accessTokenId'))
+          for (const href of ${JSON.stringify(files)}) {
+            const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
+            document.head.append(Object.assign(document.createElement('link'), kind, { crossOrigin: '', href }))
+          }
+      } catch {}
     </script>`
       // A script behind a style sheet would wait for it.
       return html.replace('<link rel="stylesheet"', `${script}\n    $&`)
@@ -39,11 +41,14 @@ const preload: Plugin = {
   },
 }
 
-/** Files of what is always needed together, each with all that it needs beside the ones before. */
+/**
+ * What is always needed together travels in one file, with all that it needs beside the files before it: the login page,
+ * the other pages without a login with what every screen is made of, and the frame with the first screen in it.
+ */
 const travelTogether: Rolldown.CodeSplittingGroup[] = [
-  // But the entry itself: the tests' page has its own.
+  // The entry itself stays apart: the tests' page has its own.
   { name: 'start', tags: ['$initial'], test: /node_modules|[\\/](api|app)[\\/](?!main\.ts)/, priority: 20 },
-  { name: 'choices', test: /QuestionDialog\.vue|[\\/]QSelect\.js/, priority: 10 },
+  { name: 'visitor', test: /[\\/]pages[\\/](signup|forgotpass)[\\/]|[\\/]core[\\/]screen[\\/]/, priority: 10 },
   { name: 'work', test: /MainFrame\.vue|ServicesList\.vue|arrival\.ts/ },
 ]
 

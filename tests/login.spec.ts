@@ -26,10 +26,15 @@ test('a wrong password is told and keeps what was typed, the right one lasts ove
 
   await logIn(page, 'taller', password)
   await expect(page).toHaveURL(/dashboard$/)
-  await expect(page.locator('link[rel=modulepreload][href*=work]')).toHaveCount(0)
   await page.reload()
-  await expect(page.locator('link[rel=modulepreload][href*=work]')).not.toHaveCount(0)
+  await expect(page.getByRole('banner')).toBeVisible()
   await expect(page).toHaveURL(/dashboard$/)
+  // The code that follows a login does not wait for the account.
+  const [code, account] = await page.evaluate(() => {
+    const asked = performance.getEntriesByType('resource')
+    return ['/work-', '/Companies/'].map((part) => asked.find(({ name }) => name.includes(part))!.startTime)
+  })
+  expect(code).toBeLessThan(account!)
   await page.goto('#/app/pages/login')
   await expect(page).toHaveURL(/dashboard$/)
 })
@@ -41,6 +46,7 @@ test.describe('on a phone', () => {
     const { email } = sandbox.account('owner')
     await page.goto('#/app/pages/login')
     await page.getByRole('link', { name: 'Olvidé mi contraseña' }).click()
+    await expect(page).toHaveURL(/forgotpass$/)
     await page.getByLabel('Correo Electrónico').fill(email)
     await page.getByRole('button', { name: 'Enviar' }).click()
     await expect(page.getByText('se ha enviado un email')).toBeVisible()

@@ -15,7 +15,12 @@ vi.mock('@/core/screen/navigation', () => ({ go: vi.fn() }))
 vi.mock('@/core/screen/router', () => ({ router: { currentRoute: { value: { name: '' } } } }))
 vi.mock('@/core/screen/toasts', () => ({ toast: vi.fn() }))
 vi.mock('@/core/screen/unsaved', () => ({ isUnsaved: vi.fn(() => false) }))
-vi.mock('./session', () => ({ currentUser: { id: 8 }, isLoaded: vi.fn(), dropAccount: vi.fn() }))
+vi.mock('./session', () => ({
+  currentUser: { id: 8 },
+  isLoaded: vi.fn(),
+  isLeaving: () => false,
+  dropAccount: vi.fn(),
+}))
 
 /** The tokens that the server knows, with the status of what it refuses all the same. */
 let known: Record<string, number | undefined>

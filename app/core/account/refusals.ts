@@ -6,7 +6,7 @@ import { go } from '@/core/screen/navigation'
 import { router } from '@/core/screen/router'
 import { toast } from '@/core/screen/toasts'
 import { isUnsaved } from '@/core/screen/unsaved'
-import { currentUser, dropAccount, isLoaded } from './session'
+import { currentUser, dropAccount, isLeaving, isLoaded } from './session'
 
 const titles: Record<number, string> = { 401: 'ALERTS.NOT_ACCESS', 403: 'Common.ERROR' }
 
@@ -16,7 +16,7 @@ let answering: Promise<boolean> | undefined
 /** Says what a refused call means for the screen. Gives true if it can be sent again with a newer login. */
 export function answerRefusal({ status }: ApiError, token?: string | null): boolean | Promise<boolean> {
   const title = titles[status]
-  if (!title) return false
+  if (!title || isLeaving()) return false
   const isOld = token !== undefined && token !== currentToken()
   if (isOld && currentToken()) return true
   // Sent before the logout.

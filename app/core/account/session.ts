@@ -179,13 +179,19 @@ export async function renewLogin(password: string): Promise<void> {
   TokenStore.dataAccount = companyId
 }
 
+/** Whoever logs out is told nothing of what the last screen still asks for. */
+let leaving = false
+export const isLeaving = () => leaving
+
 /** Logs out, unless the person stays for unsaved work. On this device that always succeeds, whatever the server answers. */
 export const endSession = () =>
   leave(async () => {
+    leaving = true
     void Company.logout()
     store((storage) => storage.clear())
     await go('pages.login')
     dropAccount()
+    leaving = false
   })
 
 /** While somebody works inside a branch: the login of its main account, under the names it has on the device. */
