@@ -1,3 +1,4 @@
+import type { Service } from '@api/models/services'
 import { expect, phone, test } from './support'
 
 test('a phone shows 2,000 rows as cards, the last one too, and never scrolls the page sideways', async ({ page }) => {
@@ -276,4 +277,24 @@ test('a double tap sends the link of an order once, to the number typed', async 
   expect(searchParams.get('text')).toMatch(
     /^Hola {2}Laura, Puedes dar seguimiento .* https:\/\/app\..*\/#\/seguimiento\/\w+$/,
   )
+})
+
+test('a customer reads what was found and what it costs, and nothing with the login of the device', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  const order = await sandbox.read<Service>(`services/${sandbox.record('full')}`)
+  const calls: [string, string | undefined][] = []
+  page.on('request', (request) => {
+    const [, path] = request.url().match(/\/api\/([^?]+)/) ?? []
+    if (path && !path.includes('/download/')) calls.push([path, request.headers().authorization])
+  })
+  await page.goto(`tests/pages/?Customer&code=${order.filesPrefix}`)
+  await expect(page.getByText('Reparación aceptada').first()).toBeVisible()
+  await expect(page.getByRole('img', { name: 'Firma de aceptación' })).toBeVisible()
+  await page.getByRole('button', { name: /^INDICADORES/ }).click()
+  await expect(page.getByText('Balatas a 2 mm')).toBeVisible()
+  await expect(page.getByRole('button', { name: /TODO OK|Notas|Editar/ })).toHaveCount(0)
+  expect(calls).toEqual([['Services/findByCode', undefined]])
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { CHECKUP_VALUES } from '@/tables/inspectionChecklist'
-import { answerAll, countAnswers } from './diagnosis'
+import { answerAll, countAnswers } from './findings'
 
 const scanner = CHECKUP_VALUES.find(({ head }) => head === 'DIAGNOSTIC.SCANNER')!.children
 const brakes = CHECKUP_VALUES.find(({ head }) => head === 'DIAGNOSTIC.BRAKES')!.children
