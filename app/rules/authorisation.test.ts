@@ -111,5 +111,7 @@ test('cancelling gives parts back; deleting a cancelled order does not do it twi
     servicePackages: [{ ...cancelled, parts: [back] }],
   })
   expect(returnStock(order({ status: 5, servicePackages: [brakes] }))).toEqual({ servicePackages: [cancelled] })
-  expect(returnStock(order({ serviceType: 1, serviceParts: [pads] }))).toEqual({ parts: [back] })
+  const sale = (status: number) => order({ serviceType: 1, status, serviceParts: [pads] })
+  expect([returnStock(sale(2)), returnStock(sale(4), true)]).toEqual([{ parts: [back] }, { parts: [back] }])
+  expect([returnStock(sale(2), true), returnStock(sale(5), true)]).toEqual([undefined, undefined])
 })

@@ -130,9 +130,13 @@ export function moveOnBoard(order: Service, status: number, place: number, at: D
   }
 }
 
-/** Cancelled and deleted orders and sales give their parts back, unless they did when they were cancelled. */
-export function returnStock(order: Service): StockMove {
-  if (isSale(order)) return moveParts((order.serviceParts ?? []).map(giveBack))
+/**
+ * Cancelled and deleted orders and sales give their parts back, unless they did when they were cancelled. Of the sales
+ * that are deleted, only a delivered one has any to give.
+ */
+export function returnStock(order: Service, deleting = false): StockMove {
+  if (isSale(order))
+    return deleting && order.status !== DELIVERED ? undefined : moveParts((order.serviceParts ?? []).map(giveBack))
   const returned = (part: PartLine) => (order.status === CANCELLED ? part : giveBack(part))
   const repairs = order.servicePackages ?? []
   return moveRepairs(repairs.map((repair) => ({ ...repair, toCancel: true, parts: repair.parts?.map(returned) })))

@@ -9,8 +9,10 @@ export async function openPayment(
   await openDialog(() => import('./payment/PaymentModal.vue'), { id, number: no_order, show })
 }
 
-/** So does that of its invoice. */
-export const loadInvoicePage = () => import('./invoice/ServicesInvoice.vue')
+export { deleteOrder } from './order/changeOrder'
 
 /** The page of an order shows a counter sale as well. */
 export const loadOrderPage = () => import('./detail/ServicesShow.vue')
+
+/** So does that of its invoice. */
+export const loadInvoicePage = () => import('./invoice/ServicesInvoice.vue')

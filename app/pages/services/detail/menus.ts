@@ -99,7 +99,8 @@ export function optionsMenu(order: Service, cancelService: () => unknown): Entry
       screen(words('Common.EDIT', 'Common.BUDGET'), 'services.edit', 'service detail'),
     ],
     [
-      sale && status !== CANCELLED && hasAccess('services_edit'),
+      // What was delivered has left the stock.
+      sale && status < DELIVERED && hasAccess('services_edit'),
       screen(words('Common.EDIT', 'Common.SALE'), 'sales.edit', 'sales detail'),
     ],
     [work && live && hasAccess('services_changestatus'), cancel('Common.SERVICE')],

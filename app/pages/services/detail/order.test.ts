@@ -20,6 +20,7 @@ test.each<[string, Partial<Service>, string]>([
   ['a cancelled order', { status: 5 }, 'BILL, CREDIT_MEMO'],
   ['a closed order', { closed: true }, 'BILL'],
   ['a sale', sale, 'BILL, EDIT SALE, CANCEL SALE'],
+  ['a delivered sale', { ...sale, status: 4 }, 'BILL, CREDIT_MEMO, CANCEL SALE'],
   ['a cancelled sale', { ...sale, status: 5 }, 'BILL, CREDIT_MEMO'],
 ])('%s offers what may be done with it', (_, fields, titles) => {
   const entries = optionsMenu(order(fields), () => {})

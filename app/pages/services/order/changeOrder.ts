@@ -144,10 +144,10 @@ export const cancelOrder = (order: Service) =>
     return move(order, CANCELLED, once)
   })
 
-/** Gives the parts back to the stock, then deletes: an order that is gone could no longer be asked for them. */
+/** Gives the parts back to the stock, then deletes: an order or sale that is gone could no longer be asked for them. */
 export const deleteOrder = (order: Service) =>
   run(order, 'delete', async (once) => {
-    await moveStock(order, returnStock(order), once, 'return')
+    await moveStock(order, returnStock(order, true), once, 'return')
     return once('order', () => update(order, { deleted: true }))
   })
 
