@@ -35,7 +35,10 @@ export function noteAfterEdit(
   now?: Date,
 ) {
   const [note, ...others] = notes.filter(({ deleted }) => !deleted)
-  if (note) return others.length ? {} : { update: { id: note.id, amount: order.price } }
+  if (note)
+    return others.length || cents(note.amount) === cents(order.price)
+      ? {}
+      : { update: { id: note.id, amount: order.price } }
   return authorizedNow && hasNote(order) ? { create: orderNote(order, credit, now) } : {}
 }
 

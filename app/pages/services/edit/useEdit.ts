@@ -1,7 +1,9 @@
 import { ref, shallowRef } from 'vue'
-import type { LabourLine, PartLine, Repair, Service } from '@api/models/services'
+import { Company } from '@api/models/accounts'
+import type { Repair, Service } from '@api/models/services'
 import { Vehicle } from '@api/models/vehicles'
 import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
+import { useAction } from '@/core/screen/action'
 import { deepCopy } from '@/core/screen/draft'
 import { useLatest } from '@/core/screen/latest'
 import { go, goBack, param } from '@/core/screen/navigation'
@@ -10,23 +12,10 @@ import { useLoad } from '@/core/screen/load'
 import { guardWork } from '@/core/screen/unsaved'
 import { convertToNumber } from '@/rules/money'
 import { editedPrice, editedRepairs, packagesPrice } from '@/rules/price'
-import { lines } from '@/rules/repair'
 import { useRepairs, type EditedRepair } from '../../budgets'
+import { bare, markDeleted, prepare } from './editedRepair'
 import { readOrder } from './readOrder'
-import { bare, useSave } from './useSave'
-
-/** As this screen edits a stored repair. Records of lines are marked, so that the server finds them again. */
-function prepare(repair: Repair) {
-  const mark = <L extends PartLine | LabourLine>(line: L) => ({ ...line, toEdit: true })
-  const { parts, masters } = lines(repair)
-  return {
-    ...repair,
-    parts: repair.packageParts?.length ? parts.map(mark) : parts,
-    masters: repair.packageMasters?.length ? masters.map(mark) : masters,
-    toEdit: true,
-    showCard: true,
-  }
-}
+import { useSave } from './useSave'
 
 /** The order whose repairs, customer and price are edited. */
 export function useEdit() {
@@ -71,13 +60,17 @@ export function useEdit() {
     order.value!.customerId = customer?.id ?? null
     void readVehicles()
   }
-  /** A vehicle that is stored already may belong to somebody else: then the order is that customer's. */
-  async function newVehicle() {
-    const vehicle = await openNewVehicle({ customerId: order.value!.customerId ?? undefined })
-    if (!vehicle) return
-    if (vehicle.customer && vehicle.customerId !== order.value!.customerId) chooseCustomer(vehicle.customer)
+  /** Takes a vehicle with whoever owns it: it may have been there already, or got its customer in the dialog. */
+  const { run: takeVehicle } = useAction(async (vehicle: Vehicle) => {
+    const { customerId } = vehicle
+    if (customerId && customerId !== order.value!.customerId)
+      chooseCustomer(vehicle.customer ?? (await Company.customers.findById({ fk: customerId })))
     else vehicles.value = [vehicle, ...(vehicles.value ?? []).filter(({ id }) => id !== vehicle.id)]
     chooseVehicle(vehicle)
+  })
+  async function newVehicle() {
+    const vehicle = await openNewVehicle({ customerId: order.value!.customerId ?? undefined })
+    if (vehicle) await takeVehicle(vehicle)
   }
 
   async function load() {
@@ -102,23 +95,17 @@ export function useEdit() {
   /** A new repair just goes. A stored one is marked, with its lines as they are stored, until the order is saved. */
   async function remove(repair: EditedRepair) {
     if (!repair.toEdit) return takeOut(repair)
-    const stored = before.order.servicePackages?.find(({ id }) => id === repair.id)
-    const { parts, masters } = prepare(stored ?? repair)
-    const inStock = parts.some((line) => line.id && line.partId)
-    const answer =
-      inStock &&
-      (await choose({
-        title: 'ALERTS.RETURN_PARTS',
-        text: 'ALERTS.WANT_TO_RE_INCLUDE',
-        icon: 'info',
-        buttons: { keep: 'ALERTS.NOT_GIVE_BACK', back: 'ALERTS.GIVE_BACK' },
-      }))
-    const returned = (line: PartLine) => (answer === 'back' && line.toEdit ? { returnToInventory: true } : {})
-    Object.assign(repair, {
-      toDelete: true,
-      parts: parts.map((line) => ({ ...line, toDelete: true, ...returned(line) })),
-      masters: masters.map((line) => ({ ...line, toDelete: true })),
-    })
+    const stored = before.order.servicePackages?.find(({ id }) => id === repair.id) ?? repair
+    const inStock = prepare(stored).parts?.some((line) => line.id && line.partId)
+    const answer = inStock
+      ? await choose({
+          title: 'ALERTS.RETURN_PARTS',
+          text: 'ALERTS.WANT_TO_RE_INCLUDE',
+          icon: 'info',
+          buttons: { keep: 'ALERTS.NOT_GIVE_BACK', back: 'ALERTS.GIVE_BACK' },
+        })
+      : 'back'
+    Object.assign(repair, markDeleted(stored, answer === 'back'))
     calculate()
   }
 

@@ -3,28 +3,23 @@ import { Company } from '@api/models/accounts'
 import { Service, type Repair } from '@api/models/services'
 import { hasAccess } from '@/core/account/permissions'
 import { useAction } from '@/core/screen/action'
-import { isSame } from '@/core/screen/draft'
+import { deepCopy, isSame } from '@/core/screen/draft'
 import { param } from '@/core/screen/navigation'
 import { choose, tellMissing } from '@/core/screen/questions'
 import { all, useSteps } from '@/core/screen/steps'
 import { cents } from '@/rules/money'
 import { noteAfterEdit } from '@/rules/payments'
 import { editedPrice } from '@/rules/price'
+import { calculatePackPrice, lines } from '@/rules/repair'
 import type { EditedRepair } from '../../budgets'
 import { tellAnswer } from '../order/answeredMeanwhile'
+import { bare, changesOf, mergeRepair, prepare, renew } from './editedRepair'
 import { readOrder } from './readOrder'
-
-/** What the server takes of a repair: nothing that only this screen knows. */
-export function bare(repair: EditedRepair) {
-  const { showCard: _, invalid: __, noApproved: ___, packageParts: ____, packageMasters: _____, ...rest } = repair
-  return rest
-}
-const withoutLines = ({ parts: _, masters: __, ...repair }: ReturnType<typeof bare>) => repair
 
 interface Edited {
   order: Ref<Service | undefined>
   /** The order as it was read, and its repairs as this screen began to edit them. */
-  before: () => { order: Service; repairs: Repair[] }
+  before: () => { order: Service; repairs: EditedRepair[] }
   repairs: () => EditedRepair[]
   /** Accepts the lines that are open. Gives whether every repair is complete. */
   closeAll: () => Promise<boolean>
@@ -32,8 +27,8 @@ interface Edited {
   leave: () => Promise<unknown>
 }
 
-/** What follows from the others, or is no field of the order. */
-const derived = ['price', 'packagesPrice', 'partsPrice', 'mastersPrice', 'servicePackages', 'promissoryNotes']
+/** What this screen edits of the order itself. */
+const ownFields: (keyof Service)[] = ['customerId', 'vehicleId', 'orderType', 'discount', 'hasIVA', 'ivaRATE']
 
 /**
  * Saves what was edited here into the order as it stands now: colleagues go on working with it. None of it is saved
@@ -47,26 +42,16 @@ export function useSave(id: number, { order, before, repairs, closeAll, leave }:
     !!param('authorized') &&
     (hasAccess('authorized_quotation') || (!before().order.price && hasAccess('services_reception')))
 
-  const changes = (): Partial<Service> =>
-    Object.fromEntries(
-      Object.entries(order.value!).filter(
-        ([field, value]) => !derived.includes(field) && !isSame(value, before().order[field as keyof Service]),
-      ),
-    )
-  const touched = () =>
-    repairs().filter((repair) => {
-      const stored = before().repairs.find(({ id }) => id === repair.id)
-      return !stored || !isSame(bare(repair), bare(stored))
-    })
+  const changes = () => changesOf(order.value!, before().order, ownFields)
 
   const steps = useSteps()
-  /** New repairs as they were last sent, since they may have been edited after that. */
-  const sent = new Map<EditedRepair, Repair>()
+  /** New repairs of an authorised order as they were last sent, since they may have been edited after that. */
+  const sent = new Map<EditedRepair, EditedRepair>()
   /** When this screen authorised the order: its own answer is nobody else's. */
   let authorizedAt: Date | undefined
 
   /** New repairs that an earlier try has made, though its answer got lost. */
-  function findMade({ servicePackages: standing = [] }: Service) {
+  function findMade(standing: Repair[]) {
     const known = new Set([...before().repairs, ...repairs()].map((repair) => repair.id))
     for (const repair of repairs()) {
       const { name, price } = sent.get(repair) ?? {}
@@ -77,48 +62,85 @@ export function useSave(id: number, { order, before, repairs, closeAll, leave }:
     }
   }
 
-  /** The order with all its repairs, those of colleagues too, once this edit is saved. */
-  function merge(now: Service, edited: EditedRepair[]): Service {
-    const others = (now.servicePackages ?? []).filter(({ id }) => !edited.some((repair) => repair.id === id))
-    const approve = (repair: Repair) => (authorizing() ? { ...repair, customerApproval: true } : repair)
-    const authorized = now.authorized || authorizing()
-    const servicePackages = [...others, ...edited].map(approve) as Service['servicePackages']
-    return { ...now, ...changes(), authorized, servicePackages }
+  /** The repairs that were touched here, each with what it is to become: colleagues may have changed it too. */
+  function touched(standing: Repair[]): Map<EditedRepair, EditedRepair> {
+    const edited = new Map<EditedRepair, EditedRepair>()
+    for (const repair of repairs()) {
+      const was = before().repairs.find((one) => one.id === repair.id) ?? sent.get(repair)
+      if (repair.id && was && isSame(bare(was), bare(repair))) continue
+      const now = standing.find((one) => one.id === repair.id)
+      if (repair.id && !now) {
+        if (repair.toDelete) continue
+        Object.assign(repair, renew(repair))
+      }
+      edited.set(repair, was && now ? mergeRepair(was, repair, now) : repair)
+    }
+    return edited
+  }
+
+  /** Changes a stored repair in what differs. The lines of an authorised order are records, see below. */
+  async function update(repair: EditedRepair, stored: Repair, authorized: boolean) {
+    const changed = changesOf(bare(repair), bare(prepare(stored)))
+    if (authorized) for (const list of ['parts', 'masters'] as const) delete changed[list]
+    if (Object.keys(changed).length) await Company.servicePackages.updateById({ fk: stored.id }, changed)
   }
 
   /** An authorised order: the server makes its lines and its stock match the repairs sent. */
-  async function saveAuthorized(merged: Service, edited: EditedRepair[]) {
-    const sentRepairs = authorizing()
-      ? merged.servicePackages!.map((repair) => ({ ...repair, toEdit: !!repair.id }))
-      : edited.map(bare)
+  async function saveAuthorized(edited: Map<EditedRepair, EditedRepair>, standing: Repair[]) {
+    for (const [key, repair] of edited) if (!repair.id) sent.set(key, deepCopy(bare(repair)))
+    let repairs = [...edited.values()]
+    if (authorizing()) {
+      const untouched = standing.filter(({ id }) => !repairs.some((repair) => repair.id === id))
+      repairs = [...untouched, ...repairs].map((repair) => ({ ...repair, customerApproval: true, toEdit: !!repair.id }))
+    }
     await all(
-      sentRepairs
-        .filter((repair) => repair.id && !repair.toDelete)
-        .map((repair) => Company.servicePackages.updateById({ fk: repair.id }, withoutLines(bare(repair)))),
+      standing.map((stored) => {
+        const repair = repairs.find(({ id, toDelete }) => id === stored.id && !toDelete)
+        return repair && update(repair, stored, true)
+      }),
     )
     // Comes last: it makes the new repairs.
-    if (sentRepairs.length) await Service.updateStock({ id }, { servicePackages: sentRepairs.map(bare) })
+    if (repairs.length) await Service.updateStock({ id }, { servicePackages: repairs.map(bare) })
   }
 
-  /** A quote: its repairs are saved one by one. */
-  async function saveRepair(repair: EditedRepair) {
-    const body = { ...bare(repair), serviceId: id }
-    if (repair.toDelete) await Company.servicePackages.destroyById({ fk: repair.id })
-    else await steps.store(Company.servicePackages, repair, body, repair)
+  /** A quote: its repairs are saved one by one. `key` tells new ones apart. */
+  async function saveRepair(key: EditedRepair, repair: EditedRepair, standing: Repair[]) {
+    const stored = standing.find((one) => one.id === repair.id)
+    if (!stored) await steps.store(Company.servicePackages, undefined, { ...bare(repair), serviceId: id }, key)
+    else if (repair.toDelete) await Company.servicePackages.destroyById({ fk: stored.id })
+    else await update(repair, stored, false)
   }
 
-  /** Two people may save at once: what the order costs is worked out anew until it agrees with what stands. */
-  async function settle() {
-    const [standing] = await readOrder(id)
-    if (!standing) return
-    const price = editedPrice(standing)
-    const { promissoryNotes = [], customer } = standing
-    if (cents(price) !== cents(standing.price)) await Company.services.updateById({ fk: id }, { price })
-    const { create, update } = noteAfterEdit({ ...standing, price }, promissoryNotes, authorizing(), customer?.credit)
-    await all([
-      create && steps.store(Company.promissoryNotes, undefined, create),
-      update && Company.promissoryNotes.updateById({ fk: update.id }, { amount: update.amount }),
-    ])
+  /**
+   * The price comes last: without its repairs it would only mislead. Two people may save at once, so the prices are
+   * worked out anew until they agree with what stands.
+   */
+  async function settle(changed: Partial<Service>, edited: EditedRepair[]) {
+    for (let tries = 0; tries < 5; tries++) {
+      const [stored] = await readOrder(id)
+      if (!stored) return
+      const own = stored.servicePackages?.filter((repair) => edited.some((one) => one.id === repair.id)) ?? []
+      const wrong = own.flatMap((repair) => {
+        const price = calculatePackPrice({ ...repair, ...lines(repair) })
+        return cents(price) === cents(repair.price ?? 0) ? [] : [Object.assign(repair, { price })]
+      })
+      const price = editedPrice({ ...stored, ...changed })
+      const isPriced = !Object.keys(changed).length && cents(price) === cents(stored.price ?? 0)
+      const note = noteAfterEdit(
+        { ...stored, ...changed, price },
+        stored.promissoryNotes ?? [],
+        authorizing(),
+        order.value!.customer?.credit,
+      )
+      if (isPriced && !wrong.length && !note.create && !note.update) return
+      await all([
+        ...wrong.map((repair) => Company.servicePackages.updateById({ fk: repair.id }, { price: repair.price })),
+        !isPriced && Company.services.updateById({ fk: id }, { ...changed, price }),
+        note.create && steps.store(Company.promissoryNotes, undefined, note.create),
+        note.update && Company.promissoryNotes.updateById({ fk: note.update.id }, { amount: price }),
+      ])
+      changed = {}
+    }
   }
 
   /** Whether the order may still be saved as it was edited; else the person knows why not. */
@@ -138,28 +160,23 @@ export function useSave(id: number, { order, before, repairs, closeAll, leave }:
     return false
   }
 
+  async function authorize() {
+    authorizedAt ??= new Date()
+    const fields = { authorized: true, authorizedBy: Company.getCurrentId()!, authorizedDate: authorizedAt }
+    await Company.services.updateById({ fk: id }, fields)
+  }
+
   const { run: save, busy } = useAction(async () => {
     if (!(await closeAll())) return
     const [now] = await readOrder(id)
     if (!(await isOpen(now))) return
-    findMade(now!)
-    const edited = touched()
-    const merged = merge(now!, edited)
-    if (authorizing()) authorizedAt ??= new Date()
-    const authorization = { authorized: true, authorizedBy: Company.getCurrentId()!, authorizedDate: authorizedAt }
-    const answer = await Company.services.updateById(
-      { fk: id },
-      {
-        ...changes(),
-        price: editedPrice(merged),
-        ...(quoting && { hasBudget: true }),
-        ...(authorizing() && authorization),
-      },
-    )
-    for (const repair of edited) if (!repair.id) sent.set(repair, bare(repair))
-    if (answer.authorized) await saveAuthorized(merged, edited)
-    else await all(edited.map(saveRepair))
-    await settle()
+    const standing = now!.servicePackages ?? []
+    findMade(standing)
+    const edited = touched(standing)
+    if (authorizing()) await authorize()
+    if (now!.authorized || authorizing()) await saveAuthorized(edited, standing)
+    else await all([...edited].map(([key, repair]) => saveRepair(key, repair, standing)))
+    await settle({ ...changes(), ...(quoting && { hasBudget: true }) }, [...edited.values()])
     await leave()
   })
 
