@@ -7,6 +7,7 @@ export const routes: State[] = [
     title: 'Seguimiento de mi Servicio',
     specialClass: 'core',
     visitors: true,
+    page: () => import('./TrackingPage.vue'),
   },
   {
     name: 'seguimientoCode',
@@ -14,5 +15,6 @@ export const routes: State[] = [
     title: 'Seguimiento de mi Servicio',
     specialClass: 'core',
     visitors: true,
+    page: () => import('./TrackingPage.vue'),
   },
 ]
