@@ -71,12 +71,14 @@ export const routes: State[] = [
     title: 'Encuesta de Satisfacción',
     specialClass: 'core',
     visitors: true,
+    page: () => import('./survey/ServiceSurvey.vue'),
   },
   {
     name: 'surveyList',
     path: '/app/dashboard/serviceSurveyList',
     title: 'Lista de encuestas respondidas',
     authenticate: true,
+    page: () => import('./survey/SurveyList.vue'),
   },
   { name: 'services', path: '/app/services', authenticate: true, permission: 'services_menu', page: null },
   {
