@@ -8,6 +8,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintOrder.vue'),
   },
   {
     name: 'print.reception',
@@ -15,6 +16,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintReception.vue'),
   },
   {
     name: 'print.contract',
@@ -22,6 +24,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintQuote.vue'),
   },
   {
     name: 'print.budgetContract',
@@ -29,6 +32,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintQuote.vue'),
   },
   {
     name: 'print.budget',
@@ -36,6 +40,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintQuote.vue'),
   },
   {
     name: 'print.budgetCompact',
@@ -43,6 +48,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintQuote.vue'),
   },
   {
     name: 'print.notes',
@@ -50,6 +56,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintNotes.vue'),
   },
   {
     name: 'print.workOrder',
@@ -57,6 +64,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintOrder.vue'),
   },
   {
     name: 'print.conformity',
@@ -64,6 +72,7 @@ export const routes: State[] = [
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',
+    page: () => import('./print/PrintOrder.vue'),
   },
   {
     name: 'serviceSurvey',

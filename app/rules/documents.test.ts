@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { netAmount, quoteSums } from './documents'
+
+test.each([
+  [{ price: 522, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } }, 500],
+  [{ price: 1160, hasIVA: true, ivaRATE: 16 }, 1000],
+  [{ price: 90, hasIVA: false, discount: { rate: 10 } }, 100],
+])('the net amount of %j is %d', (order, net) => {
+  expect(netAmount(order)).toBeCloseTo(net)
+})
+
+test('a quote shows discount and VAT only where it has them, and no amount for what was given away', () => {
+  const texts = (order: Parameters<typeof quoteSums>[0]) => quoteSums(order).map(({ text }) => text)
+  expect(texts({ price: 939.6, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } })).toEqual([
+    '$900.00',
+    '10%',
+    '$810.00',
+    '$129.60',
+    '$939.60',
+  ])
+  expect(texts({ price: 100, hasIVA: false })).toEqual(['$100.00', '$100.00'])
+  expect(texts({ price: 0, hasIVA: false, discount: { rate: 100 } })[0]).toBe('')
+})
