@@ -188,7 +188,7 @@ test('a page for customers shares neither document nor token with a login, which
   const document = () => page.evaluate(() => performance.timeOrigin)
   const first = await document()
   await page.goto('#/seguimiento/ABC')
-  await expect(page.getByRole('banner')).toHaveCount(0)
+  await expect(page.getByLabel('Código de Servicio')).toHaveValue('ABC')
   const second = await document()
   expect(second).not.toBe(first)
   await page.goBack()
