@@ -44,7 +44,11 @@ export function noteAfterEdit(
 
 const sum = (records: { amount?: number }[] = []) => cents(records.reduce((total, { amount = 0 }) => total + amount, 0))
 
-type Owed = Pick<Service, 'price' | 'payments' | 'promissoryNotes'>
+interface Owed {
+  price?: number
+  payments?: { amount?: number }[]
+  promissoryNotes?: PromissoryNote[]
+}
 
 /** The notes that divide an order's price. One for all of it divides nothing: then payments go by the price itself. */
 export function dividingNotes({ promissoryNotes = [] }: Owed): PromissoryNote[] {

@@ -1,4 +1,3 @@
-import type { Tag } from '@api/models/services'
 import { t } from '@/core/text/language'
 
 export const TAG_COLORS = ['salmon', 'cornflowerblue', 'lightseagreen', 'sandybrown', 'blueviolet', 'teal'] as const
@@ -13,10 +12,3 @@ const saved = [
 
 /** Tags that every workshop finds ready, named in the language in use. */
 export const savedTags = () => saved.map(([key, color]) => ({ name: t(key), color }))
-
-export const newTag = ({ name, color }: Pick<Tag, 'name' | 'color'>): Tag => ({
-  id: crypto.randomUUID(),
-  name,
-  color,
-  isSaved: true,
-})
