@@ -13,6 +13,7 @@ async function openBoard(page: Page, orderId: number) {
 async function pay(page: Page) {
   await page.getByRole('button', { name: 'Pagar' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Pagar' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 }
 
 test('tasks of one employee are paid together and once, whoever pays at the same time', async ({

@@ -111,6 +111,7 @@ test('typing replaces what the Tab key reaches, and only what was typed is sent'
   await fill('Familias', 'balero 77')
   await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')
+  await expect(page.locator('.q-chip')).toHaveCount(2)
   await page.keyboard.press('Escape')
   await save.click()
   const sent = JSON.parse(await output.innerText()).sent

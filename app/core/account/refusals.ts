@@ -12,6 +12,8 @@ const titles: Record<number, string> = { 401: 'ALERTS.NOT_ACCESS', 403: 'Common.
 
 /** Several calls are refused together: the first one is told and answered for all of them. */
 let answering: Promise<boolean> | undefined
+/** The login that somebody chose not to renew: what was sent with it may still be refused, but asks no second time. */
+let declined: string | null | undefined
 
 /** Says what a refused call means for the screen. Gives true if it can be sent again with a newer login. */
 export function answerRefusal({ status }: ApiError, token?: string | null): boolean | Promise<boolean> {
@@ -20,7 +22,7 @@ export function answerRefusal({ status }: ApiError, token?: string | null): bool
   const isOld = token !== undefined && token !== currentToken()
   if (isOld && currentToken()) return true
   // Sent before the logout.
-  if (isOld && !isLoaded()) return false
+  if (isOld && (!isLoaded() || (token && token === declined))) return false
   return (answering ??= answer(title, token).finally(() => (answering = undefined)))
 }
 
@@ -28,7 +30,11 @@ async function answer(title: string, token?: string | null): Promise<boolean> {
   toast('ALERTS.USER_NOT_AUTHORIZED', { title, kind: 'error' })
   if (token !== undefined && isLoaded() && (await hasEnded())) {
     // Whoever is in the middle of something logs in on the spot.
-    if (isUnsaved()) return Boolean(await openDialog(() => import('./LoginAgain.vue')))
+    if (isUnsaved()) {
+      const renewed = Boolean(await openDialog(() => import('./LoginAgain.vue')))
+      declined = renewed ? undefined : token
+      return renewed
+    }
     dropAccount()
   }
   // The login page itself opens the dashboard for a stored login that is still good.
