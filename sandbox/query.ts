@@ -110,13 +110,20 @@ export function matches(world: World, model: ModelName, record: Stored, where: C
   })
 }
 
+/** What a list is ordered by: a field, or as "partbrandName" the name of the brand. */
+function orderKey(world: World, model: ModelName, record: Stored, field: string): unknown {
+  const relation = field.replace(/Name$/, '')
+  const isName = relation !== field && relationsOf(model)[relation]?.kind === 'belongsTo'
+  return isName ? related(world, model, record, relation).rows[0]?.name : value(world, model, record, field)
+}
+
 /** Answers "field ASC" and "field desc"; what does not know the field keeps the order of the ids. */
 function sorted(world: World, model: ModelName, records: Stored[], order = 'id ASC'): Stored[] {
   const [field = 'id', direction = 'asc'] = order.trim().split(/\s+/)
   const sign = direction.toLowerCase() === 'desc' ? -1 : 1
   const rank = (v: unknown) => (missing(v) ? 0 : 1)
   return records
-    .map((record) => ({ record, key: value(world, model, record, field) }))
+    .map((record) => ({ record, key: orderKey(world, model, record, field) }))
     .sort((a, b) => {
       if (missing(a.key) || missing(b.key)) return sign * (rank(a.key) - rank(b.key)) || a.record.id - b.record.id
       const difference =

@@ -45,6 +45,7 @@ export const routes: State[] = [
     title: 'Stock Debajo del Mínimo',
     authenticate: true,
     permission: 'inventory_undermin',
+    page: () => import('./list/InventoryPartsList.vue'),
   },
   {
     name: 'inventory.parts',
@@ -59,6 +60,7 @@ export const routes: State[] = [
     title: 'Refacciones en Stock',
     authenticate: true,
     permission: 'inventory_parts',
+    page: () => import('./list/InventoryPartsList.vue'),
   },
   {
     name: 'inventory.parts.new',
@@ -73,6 +75,7 @@ export const routes: State[] = [
     title: 'Importar Refacciones',
     authenticate: true,
     permission: 'inventory_parts_import',
+    page: () => import('./import/InventoryPartsImport.vue'),
   },
   {
     name: 'inventory.parts.show',
@@ -80,6 +83,7 @@ export const routes: State[] = [
     title: 'Detalle de Refacción',
     authenticate: true,
     permission: 'inventory_parts_list_view',
+    page: () => import('./detail/InventoryPartsShow.vue'),
   },
   {
     name: 'inventory.parts.edit',
@@ -88,7 +92,12 @@ export const routes: State[] = [
     authenticate: true,
     permission: 'inventory_parts_list_edit',
   },
-  { name: 'inventory.families', path: '/app/inventory/families', authenticate: true },
+  {
+    name: 'inventory.families',
+    path: '/app/inventory/families',
+    authenticate: true,
+    page: () => import('./families/InventoryFamilies.vue'),
+  },
   {
     name: 'inventory.brands',
     path: '/app/inventory/brands',
