@@ -26,6 +26,14 @@ export interface UploadRules {
   atOnce?: number
 }
 
+/** What counts as a photo of a part or a repair. */
+export const photoRules = {
+  types: ['jpg', 'png', 'jpeg', 'bmp', 'webp'],
+  bytes: 5572864,
+  wrongType: { title: 'ALERTS.ONLY_IMAGES', text: 'ALERTS.TEXT_19' },
+  tooHeavy: { title: 'ALERTS.TOO_HEAVY', text: 'ALERTS.TEXT_18' },
+}
+
 interface QueuedFile {
   file: File
   /** The name it is stored under. */

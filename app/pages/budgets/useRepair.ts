@@ -34,7 +34,7 @@ async function register(line: PartLine): Promise<boolean> {
     text: 'ALERTS.PART_NOT_IN_YOUR_INVENTORY',
     icon: 'warning',
   })
-  const part = answer && (await openNewPart(line as Partial<Part>))
+  const part = answer && (await openNewPart(line))
   if (!part) return false
   const { id: partId, stock, min, max, price, cost, providerId } = part
   Object.assign(line, { partId, stock, min, max, price, cost, providerId, createdAt: new Date() })

@@ -1,15 +1,16 @@
 import type { Part } from '@api/models/inventory'
 import type { Service_parts } from '@api/models/services'
+import { openDialog } from '@/core/screen/dialogs'
 import { tellNotBuiltYet } from '@/core/screen/notBuiltYet'
+import type { KnownPart } from './parts/partForm'
 
 /** Takes a part into the inventory, from what is known of it, and gives the part. */
-export async function openNewPart(
-  _: Partial<Omit<Part, 'provider'>>,
-  __: { noStock?: boolean } = {},
-): Promise<Part | undefined> {
-  await tellNotBuiltYet()
-  return undefined
-}
+export const openNewPart = (known: KnownPart, { noStock }: { noStock?: boolean } = {}): Promise<Part | undefined> =>
+  openDialog(() => import('./parts/PartsNewModal.vue'), { known, noStock })
+
+/** Registers a part that is about to be bought and gives it. */
+export const openBoughtPart = (name?: string): Promise<Part | undefined> =>
+  openDialog(() => import('./parts/ModalPart.vue'), { name })
 
 /** Orders parts that open orders need from a provider. The lines show at once what became of them. */
 export async function openPurchase(_: Service_parts[]): Promise<void> {

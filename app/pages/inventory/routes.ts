@@ -68,6 +68,7 @@ export const routes: State[] = [
     title: 'Registro de Refacción',
     authenticate: true,
     permission: 'inventory_parts_new',
+    page: () => import('./parts/InventoryPartsNew.vue'),
   },
   {
     name: 'inventory.parts.import',
