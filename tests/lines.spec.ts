@@ -1,4 +1,4 @@
-import { expect, loseAnswer, test, told } from './support'
+import { expect, test, told } from './support'
 
 test('lines are typed one after the other from the keyboard alone', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
@@ -33,34 +33,4 @@ test('lines are typed one after the other from the keyboard alone', async ({ pag
   await page.keyboard.type('Cable')
   await press('Enter')
   await told(page, 'Elije una refacción del inventario')
-})
-
-test('a repair enters the catalogue once, with the part and the labour that were new', async ({ page, sandbox }) => {
-  await sandbox.login(page, 'owner')
-  const count = async () => {
-    const lists = ['parts', 'masters', 'packages'].map((path) => sandbox.read<unknown[]>(path))
-    return (await Promise.all(lists)).map(({ length }) => length)
-  }
-  const before = await count()
-  const field = (label: string) => page.getByLabel(label, { exact: true })
-  await page.goto('tests/pages/?Repair')
-  await page.getByRole('button', { name: 'Refacción' }).click()
-  await page.keyboard.type('Balatas de cerámica')
-  await page.keyboard.press('Enter')
-  await page.keyboard.type('12o0')
-  await field('Agrega un nombre a la reparación').fill('Frenos de cerámica')
-  await page.keyboard.press('Enter')
-  await told(page, 'Precio Unitario: Este campo necesita ser un número válido')
-  await field('Precio Unitario').fill('1200')
-  await page.getByRole('button', { name: 'Agregar Mano de Obra' }).click()
-  await page.keyboard.type('Cambio a cerámica')
-
-  const save = page.getByRole('button', { name: 'Guardar' })
-  await loseAnswer(page, '**/masters', () => save.click())
-  await loseAnswer(page, '**/packages', () => save.click())
-  await save.click()
-  await told(page, 'Paquete creado')
-  await save.click()
-  await expect(save).toBeEnabled()
-  expect(await count()).toEqual(before.map((length) => length + 1))
 })

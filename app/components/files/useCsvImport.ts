@@ -2,28 +2,49 @@ import { ref } from 'vue'
 import { isUnanswered, useAction } from '@/core/screen/action'
 import { guardWork } from '@/core/screen/unsaved'
 import { ask } from '@/core/screen/questions'
-import { useUploads } from './useUploads'
+import { toast } from '@/core/screen/toasts'
+import { useUploads, type Notice } from './useUploads'
 
 export interface CsvImport {
   /** The name that the account's last file is stored under: the next one takes its place. */
   stored?: string
+  /** That file waits to be read. */
+  waiting?: boolean
+  wrongType?: Notice
+  tooHeavy?: Notice
   /** Notes on the account which file to import. */
   record: (name: string, file: File) => Promise<unknown>
   /** Has the server add the rows of that file to what there is. */
   read: () => Promise<unknown>
+  /** Whether the server has read that file, if it keeps a note of it. */
+  isRead?: () => Promise<boolean>
   done: string
+  failed?: string
 }
 
 /** A file of records: stored, noted on the account, then read by the server, each only once the one before is done. */
-export function useCsvImport({ stored, record, read, done }: CsvImport) {
+export function useCsvImport(settings: CsvImport) {
+  const {
+    stored,
+    waiting = false,
+    wrongType,
+    record,
+    read,
+    isRead,
+    done,
+    failed = 'Common.DEFAULT_ERROR_MSG',
+  } = settings
+  const isUploaded = ref(waiting)
   const uploads = useUploads({
     types: ['csv', 'vnd.ms-excel'],
     bytes: 13_631_488,
-    limit: 1,
+    single: true,
+    // What is imported must be what is shown.
+    limit: () => (isUploaded.value ? 0 : Infinity),
     ...(stored && { name: () => stored }),
-    tooHeavy: { text: 'Archivos no mayores a 13MB' },
+    wrongType,
+    tooHeavy: settings.tooHeavy ?? { text: 'Archivos no mayores a 13MB' },
   })
-  const isUploaded = ref(false)
   const { run: send, busy: sending } = useAction(async () => {
     const [name] = await uploads.send()
     await record(name!, uploads.queue[0]!.file)
@@ -33,23 +54,29 @@ export function useCsvImport({ stored, record, read, done }: CsvImport) {
   const isImported = ref(false)
   /** Nobody knows whether the last try has added the rows: another would add them twice. */
   let isDoubtful = false
-  const { run, busy: importing } = useAction(
+  async function maySend(isAdded = false) {
+    if (isUploaded.value && !isDoubtful && !isAdded) return true
+    const text = isDoubtful ? 'App.Import.DOUBTFUL' : 'App.Import.SAME_FILE'
+    return ask({ text, icon: 'warning', yes: 'App.Import.AGAIN' })
+  }
+  const { run: importFile, busy: importing } = useAction(
     async () => {
-      try {
-        await read()
-      } catch (error) {
-        isDoubtful ||= isUnanswered(error)
-        throw error
+      const isAdded = await isRead?.()
+      // The last try has come in, only its answer has not.
+      if (!(isDoubtful && isAdded)) {
+        if (!(await maySend(isAdded))) return
+        try {
+          await read()
+        } catch (error) {
+          isDoubtful ||= isUnanswered(error)
+          throw error
+        }
       }
       isImported.value = true
+      toast(done, { title: 'Common.READY' })
     },
-    { done, failed: () => (isDoubtful ? 'App.Import.DOUBTFUL' : 'Common.DEFAULT_ERROR_MSG') },
+    { failed: () => (isDoubtful ? 'App.Import.DOUBTFUL' : failed) },
   )
-  async function importFile() {
-    const text = isDoubtful ? 'App.Import.DOUBTFUL' : 'App.Import.SAME_FILE'
-    const isSure = isUploaded.value && !isDoubtful
-    if (isSure || (await ask({ text, icon: 'warning', yes: 'App.Import.AGAIN' }))) await run()
-  }
 
   guardWork(() => uploads.queue.length > 0 && !isImported.value)
   return { uploads, isUploaded, isImported, send, sending, importFile, importing }

@@ -4,7 +4,7 @@ import { upload } from '@api/files'
 import { choose } from '@/core/screen/questions'
 import { t } from '@/core/text/language'
 
-interface Notice {
+export interface Notice {
   title?: string
   text: string
 }
@@ -15,6 +15,8 @@ export interface UploadRules {
   bytes: number
   /** Files beyond it are left out without a word. */
   limit?: MaybeRefOrGetter<number>
+  /** There is one file at most: the last one chosen. */
+  single?: boolean
   /** The name a file is stored under; a random one unless given. */
   name?: (file: File) => string
   /** What is told of refused files, besides their names. */
@@ -50,13 +52,14 @@ export type Uploads = ReturnType<typeof useUploads>
  * `photos.clear()` once the record is saved.
  */
 export function useUploads(rules: UploadRules) {
-  const { types, bytes, limit = Infinity, name = () => uid(), token, atOnce = 4 } = rules
+  const { types, bytes, limit = Infinity, single, name = () => uid(), token, atOnce = 4 } = rules
   const { wrongType = { text: 'App.Files.WRONG_TYPE' }, tooHeavy = { text: 'App.Files.TOO_HEAVY' } } = rules
   const queue = reactive<QueuedFile[]>([])
   const progress = computed(() => queue.reduce((sum, { sent }) => sum + sent, 0) / queue.length || 0)
 
   /** Takes a file as it is, such as a photo just made with the phone. */
   function put(file: File) {
+    if (single) clear()
     queue.push({ file, name: name(file), sent: 0, state: 'waiting' })
   }
 

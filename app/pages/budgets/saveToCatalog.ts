@@ -6,6 +6,7 @@ import { track } from '@/core/platform/analytics'
 import { choose } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 import { useAction } from '@/core/screen/action'
+import { isSame } from '@/core/screen/draft'
 import { useSteps, type Steps } from '@/core/screen/steps'
 import { convertToNumber } from '@/rules/money'
 import { copyRepair, type EditedRepair } from './repairs'
@@ -29,38 +30,55 @@ function masterOf({ description, price = 0, cost, quantity = 1, isPerHour }: Lab
   return isPerHour ? { description, price: price * quantity, cost, flatRate: quantity } : { description, price, cost }
 }
 
+/** What the catalogue keeps of a repair while it is edited. Lines that nobody has named yet are left out. */
+export function packageOf(repair: EditedRepair): Partial<Package> {
+  const { parts = [], masters = [], price, publicPrice, periodicity, measurementType } = repair
+  return {
+    ...copyRepair({
+      ...repair,
+      parts: parts.filter((line) => !line.toDelete && line.name?.trim()),
+      masters: masters.filter((line) => !line.toDelete && line.description?.trim()),
+    }),
+    price: convertToNumber(price),
+    public: !!repair.public,
+    ...(repair.public && { publicPrice: convertToNumber(publicPrice) }),
+    periodicity: Number(periodicity) || null,
+    measurementType: Number(periodicity) ? measurementType : null,
+  }
+}
+
+/** These make the price together. */
+const priced: (keyof Package)[] = ['parts', 'masters', 'price', 'manualPrice', 'discount']
+/** What differs from the package as it was read, so that nobody else's change is undone. */
+function changesOf(fields: Partial<Package>, stored: Package): Partial<Package> {
+  const before = packageOf(stored)
+  const changed = (Object.keys(fields) as (keyof Package)[]).filter((field) => !isSame(fields[field], before[field]))
+  const sent = changed.some((field) => priced.includes(field)) ? [...changed, ...priced] : changed
+  return Object.fromEntries(sent.map((field) => [field, fields[field]]))
+}
+
 /**
- * Stores a repair in the catalogue, in place of the one with this id or as a new one. Parts and labour typed by hand are
- * stored first and linked, so that the next save does not make them again.
+ * Stores a repair in the catalogue, in place of the one that was read there or as a new one. Parts and labour typed by
+ * hand are stored first and linked, so that the next save does not make them again.
  */
-export async function storePackage(repair: EditedRepair, steps: Steps, id?: number): Promise<Package> {
-  const parts = (repair.parts ?? []).filter((line) => !line.toDelete && line.name?.trim())
-  const masters = (repair.masters ?? []).filter((line) => !line.toDelete && line.description?.trim())
-  const newParts = parts.filter(({ partId }) => !partId)
-  const newMasters = masters.filter(({ masterId }) => !masterId)
+export async function storePackage(repair: EditedRepair, steps: Steps, stored?: Package): Promise<Package> {
+  const isNewPart = (line: PartLine) => !line.partId && !line.toDelete && line.name?.trim()
+  const isNewMaster = (line: LabourLine) => !line.masterId && !line.toDelete && line.description?.trim()
+  const newParts = (repair.parts ?? []).filter(isNewPart)
+  const newMasters = (repair.masters ?? []).filter(isNewMaster)
   const partRecords = await steps.storeAll(Company.parts, newParts, partOf)
   const masterRecords = await steps.storeAll(Company.masters, newMasters, masterOf)
 
-  const { periodicity, measurementType, publicPrice } = repair
-  return steps.store(
-    Company.packages,
-    { id },
-    {
-      ...copyRepair({
-        ...repair,
-        parts: parts.map((line) => ({ ...line, partId: line.partId || partRecords[newParts.indexOf(line)]?.id })),
-        masters: masters.map((line) => ({
-          ...line,
-          masterId: line.masterId || masterRecords[newMasters.indexOf(line)]?.id,
-        })),
-      }),
-      price: convertToNumber(repair.price),
-      public: repair.public,
-      ...(repair.public && { publicPrice: convertToNumber(publicPrice) }),
-      periodicity: Number(periodicity) || null,
-      measurementType: Number(periodicity) ? measurementType : null,
-    },
-  )
+  const linked = {
+    ...repair,
+    parts: repair.parts?.map((line) => ({ ...line, partId: line.partId || partRecords[newParts.indexOf(line)]?.id })),
+    masters: repair.masters?.map((line) => ({
+      ...line,
+      masterId: line.masterId || masterRecords[newMasters.indexOf(line)]?.id,
+    })),
+  }
+  const fields = packageOf(linked)
+  return steps.store(Company.packages, stored, stored ? changesOf(fields, stored) : fields)
 }
 
 /** Keeps a repair of an order or a quote for others. */

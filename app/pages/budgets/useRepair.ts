@@ -80,13 +80,15 @@ export function useRepair(
     changed()
   }
 
+  /** The catalogue takes the parts of its repairs into the inventory as it stores them. */
+  let isStoring = false
   const parts = useLines<PartLine, Part>(() => (repair.value.parts ??= []), {
     text: 'name',
     nameless: 'NEW_SALES.ADD_NAME',
     button: 'Budget_Repair.ADD_PART',
     blank: () => ({ measure: t(PART_MEASURES[0]!), quantity: 1, price: 0, subtotal: 0 }),
     beforeNew: (): unknown => masters.acceptAll(),
-    admit: admitPart,
+    admit: (line) => isStoring || admitPart(line),
     pick(line, part, byEnter) {
       Object.assign(line, pickPart(line, part, providers.value))
       return byEnter || unregistered(line)
@@ -117,13 +119,15 @@ export function useRepair(
   async function closeLines(): Promise<boolean> {
     const { price, publicPrice } = repair.value
     if (Number.isNaN(price) || (repair.value.public && Number.isNaN(publicPrice))) return refuse(NO_NUMBER)
-    // The catalogue registers the parts of its repairs itself.
     for (const line of create ? [] : parts.shown)
       if (unregistered(line) && !((await register(line)) && (await parts.accept(line)))) return false
     // Accepting a stored part anew would have it ordered anew, though it may only have been looked at.
     for (const line of parts.shown)
       if (parts.isOpen(line) && !parts.isNew(line) && isSamePart(line) && !wrongAmount(line)) parts.close(line)
-    if (!(await parts.acceptAll()) || !(await masters.acceptAll())) return false
+    isStoring = create
+    const areAccepted = (await parts.acceptAll()) && (await masters.acceptAll())
+    isStoring = false
+    if (!areAccepted) return false
     for (const line of [...parts.shown, ...masters.shown]) toNumbers(line)
     return true
   }

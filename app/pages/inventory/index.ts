@@ -1,5 +1,6 @@
 import type { Part } from '@api/models/inventory'
 import type { Service_parts } from '@api/models/services'
+import { later } from '@/components/page/later'
 import { openDialog } from '@/core/screen/dialogs'
 import { tellNotBuiltYet } from '@/core/screen/notBuiltYet'
 import type { KnownPart } from './parts/partForm'
@@ -16,3 +17,6 @@ export const openBoughtPart = (name?: string): Promise<Part | undefined> =>
 export async function openPurchase(_: Service_parts[]): Promise<void> {
   await tellNotBuiltYet()
 }
+
+/** The parts that the branches of a main account pick from, as a list without a heading. */
+export const DefaultPartsList = later(() => import('@/core/screen/NotBuiltYet.vue'))
