@@ -1,5 +1,5 @@
 import type { Repair } from '@api/models/services'
-import { convertToNumber, total, type Charges } from './money'
+import { cents, convertToNumber, total, type Charges } from './money'
 
 /** What the prices below read of an order. */
 export interface PricedOrder extends Charges {
@@ -25,3 +25,7 @@ export const editedPrice = (order: PricedOrder) =>
 
 /** The price that an authorisation fixes: the repairs authorised, without the order's extra labour. */
 export const authorizedPrice = (order: Charges, repairs: Repair[]) => total(packagesPrice(repairs), order)
+
+/** What is bought from a provider costs so much without VAT. */
+export const purchaseTotal = (lines: { quantity?: number; purchasePrice?: number }[]) =>
+  cents(lines.reduce((sum, line) => sum + convertToNumber(line.purchasePrice) * convertToNumber(line.quantity), 0))

@@ -1,8 +1,7 @@
 import type { Part } from '@api/models/inventory'
-import type { Service_parts } from '@api/models/services'
+import type { Service, Service_parts } from '@api/models/services'
 import { later } from '@/components/page/later'
 import { openDialog } from '@/core/screen/dialogs'
-import { tellNotBuiltYet } from '@/core/screen/notBuiltYet'
 import type { KnownPart } from './parts/partForm'
 
 /** Takes a part into the inventory, from what is known of it, and gives the part. */
@@ -13,10 +12,15 @@ export const openNewPart = (known: KnownPart, { noStock }: { noStock?: boolean }
 export const openBoughtPart = (name?: string): Promise<Part | undefined> =>
   openDialog(() => import('./parts/ModalPart.vue'), { name })
 
-/** Orders parts that open orders need from a provider. The lines show at once what became of them. */
-export async function openPurchase(_: Service_parts[]): Promise<void> {
-  await tellNotBuiltYet()
-}
+/** A part that an order needs. */
+export type RequestedPart = Service_parts & { order: Service }
+
+/**
+ * Buys parts that open orders need from a provider, and gives whether it was done. The lines show at once what became of
+ * them.
+ */
+export const openPurchase = async (lines: RequestedPart[]): Promise<boolean> =>
+  !!(await openDialog(() => import('./purchases/InvoicesNewModal.vue'), { lines }))
 
 /** The parts that the branches of a main account pick from, as a list without a heading. */
 export const DefaultPartsList = later(() => import('@/core/screen/NotBuiltYet.vue'))

@@ -2,7 +2,13 @@ import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'inventory', path: '/app/inventory', authenticate: true, permission: 'inventory_menu', abstract: true },
-  { name: 'inventory.kardex', path: '/app/inventory/kardex', title: 'Kárdex', authenticate: true },
+  {
+    name: 'inventory.kardex',
+    path: '/app/inventory/kardex',
+    title: 'Kárdex',
+    authenticate: true,
+    page: () => import('./kardex/InventoryKardex.vue'),
+  },
   {
     name: 'inventory.inTransit',
     path: '/app/inventory/inTransit',
@@ -188,6 +194,7 @@ export const routes: State[] = [
     title: 'Facturas de Compra',
     authenticate: true,
     permission: 'inventory_buyInvoices_list',
+    page: () => import('./purchases/InventoryInvoicesList.vue'),
   },
   {
     name: 'inventory.invoices.new',
@@ -195,6 +202,7 @@ export const routes: State[] = [
     title: 'Nueva Factura de Compra',
     authenticate: true,
     permission: 'inventory_buyInvoices_new',
+    page: () => import('./purchases/InventoryInvoicesNew.vue'),
   },
   {
     name: 'inventory.invoices.show',

@@ -17,7 +17,11 @@ async function read(): Promise<Requested[]> {
         deleted: { neq: true },
         authorized: true,
       },
-      include: [{ relation: 'serviceParts', scope: { include: 'part' } }, 'vehicle', 'customer'],
+      include: [
+        { relation: 'serviceParts', scope: { include: { relation: 'part', scope: { include: 'partbrand' } } } },
+        'vehicle',
+        'customer',
+      ],
       order: 'id desc',
     },
   })

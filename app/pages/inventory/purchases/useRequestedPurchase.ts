@@ -1,0 +1,91 @@
+import { Company } from '@api/models/accounts'
+import { Stockentry, type Invoice } from '@api/models/inventory'
+import { useForm } from '@/core/screen/form'
+import { go } from '@/core/screen/navigation'
+import { choose } from '@/core/screen/questions'
+import { all } from '@/core/screen/steps'
+import { t } from '@/core/text/language'
+import { purchaseTotal } from '@/rules/price'
+import { newTag, setTag } from '@/rules/tags'
+import type { RequestedPart } from '../index'
+import { wantedLines, type Purchase, type WantedLine } from './lines'
+
+/** A purchase of parts that open orders need. `done` comes once it stands and its lines are marked as ordered. */
+export function useRequestedPurchase(requested: RequestedPart[], done: () => void) {
+  const now = new Date()
+  const lines = wantedLines(requested)
+  /** The parts may have been entered, though nobody was told. */
+  let entering = false
+
+  async function enter({ id: invoiceId, invoiceNumber, providerId }: Invoice) {
+    const standing = entering ? await Company.stockentries({ filter: { where: { invoiceId } } }) : []
+    entering = true
+    const entryOf = ({ id }: WantedLine) => standing.find(({ partId }) => partId === id)
+    const fieldsOf = ({ quantity, purchasePrice, isInTransit }: WantedLine) => ({
+      invoiceNumber,
+      providerId: providerId!,
+      quantity: quantity!,
+      purchasePrice: purchasePrice!,
+      isInTransit,
+    })
+    const missing = form.draft.lines.filter((line) => !entryOf(line))
+    const data = missing.map((line) => {
+      const needing = requested.filter(({ partId }) => partId === line.id)
+      return {
+        ...fieldsOf(line),
+        invoiceId,
+        partId: line.id,
+        serviceId: needing[0]!.order.id,
+        servicePartId: needing[0]!.id,
+        service_parts_ids: needing.map(({ id }) => id),
+      }
+    })
+    if (data.length) await Stockentry.createAndLink({ data })
+    // What was typed since the first try.
+    await all(
+      form.draft.lines.flatMap((line) => {
+        const entry = entryOf(line)
+        return entry ? [Company.stockentries.updateById({ fk: entry.id }, fieldsOf(line))] : []
+      }),
+    )
+  }
+
+  /** A colleague may have tagged the lines meanwhile. */
+  async function markOrdered({ providerId }: Invoice, provider?: string) {
+    const ids = requested.map(({ id }) => ({ id }))
+    const stored = await Company.serviceParts({ filter: { where: { or: ids }, fields: { id: true, tags: true } } })
+    await all(
+      requested.map(async (line) => {
+        const tag = { ...newTag({ name: t('SERVICES_PARTS.ORDER'), color: 'cornflowerblue' }), ordered: true }
+        const before = stored.find(({ id }) => id === line.id)?.tags
+        const tags = setTag(before, tag, [t('SERVICES_PARTS.NEED_ORDER')])
+        await Company.serviceParts.updateById({ fk: line.id }, { tags, providerId, provider })
+        Object.assign(line, { tags, providerId, provider })
+      }),
+    )
+  }
+
+  const form = useForm<Purchase<WantedLine>, Invoice>(
+    { invoiceNumber: '', date: now, dueDate: now, total: purchaseTotal(lines), lines },
+    {
+      async save({ lines: _, ...terms }, { store }) {
+        const invoice = await store(Company.invoices, undefined, terms)
+        await enter(invoice)
+        await markOrdered(invoice, form.draft.provider?.name)
+        return invoice
+      },
+      async saved({ id }) {
+        const answer = await choose({
+          title: 'Common.READY',
+          text: 'ALERTS.PURCHASE_ORDER_CREATED',
+          buttons: { stay: 'ALERTS.STAY_HERE', see: 'ALERTS.SEE_PURCHASE_ORDER' },
+        })
+        done()
+        if (answer === 'see') await go('inventory.invoices.show', { id })
+      },
+      done: 'ALERTS.PURCHASE_INVOICE_CREATED',
+      failed: 'ALERTS.TRY_AGAIN',
+    },
+  )
+  return form
+}
