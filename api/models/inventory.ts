@@ -232,6 +232,8 @@ export interface Transfer extends Related<'Transfer'> {
   authorizedBy?: number
   authorizedDate?: Moment
   finishedAt?: Moment
+  /** Somebody of the staff took the parts: not written here any more. */
+  employeeId?: number | null
   saleId?: number | null
   invoiceId?: number | null
   date: Moment

@@ -3,6 +3,7 @@ import { startApplication } from '../../scripts/application'
 import { Sandbox } from './sandbox'
 
 export { expect } from '@playwright/test'
+export type { Sandbox }
 export { draw, hold, loseAnswer, picture, told, written } from './page'
 
 export const phone = { width: 390, height: 844 }

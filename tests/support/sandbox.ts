@@ -54,9 +54,9 @@ export class Sandbox {
   /** The id of a demo record. */
   record = (name: string) => named(this.demo.records, name)
 
-  /** What the server has of the owner's workshop: `read<Service>(`services/${id}`, ['payments'])`. */
-  read<T>(path: string, include: string[] = []): Promise<T> {
-    const { id, token } = this.account('owner')
+  /** What the server has of a workshop, the owner's unless told: `read<Service>(`services/${id}`, ['payments'])`. */
+  read<T>(path: string, include: string[] = [], of = 'owner'): Promise<T> {
+    const { id, token } = this.account(of)
     const filter = encodeURIComponent(JSON.stringify({ include }))
     return this.call('GET', `api/Companies/${id}/${path}?filter=${filter}`, undefined, token)
   }

@@ -23,6 +23,7 @@ export const routes: State[] = [
     title: 'Traspasos',
     authenticate: true,
     permission: 'transfers_menu',
+    page: () => import('./transfers/InventoryTransfersList.vue'),
   },
   {
     name: 'inventory.transfers.new',
@@ -30,6 +31,7 @@ export const routes: State[] = [
     title: 'Registrar Traspaso',
     authenticate: true,
     permission: 'transfers_new',
+    page: () => import('./transfers/InventoryTransfersNew.vue'),
   },
   {
     name: 'inventory.transfers.show',
@@ -37,6 +39,7 @@ export const routes: State[] = [
     title: 'Detalle de Traspaso',
     authenticate: true,
     permission: 'transfers_list_view',
+    page: () => import('./transfers/InventoryTransfersShow.vue'),
   },
   {
     name: 'inventory.transfers.edit',
@@ -44,6 +47,7 @@ export const routes: State[] = [
     title: 'Edición de Traspaso',
     authenticate: true,
     permission: 'transfers_list_view',
+    page: () => import('./transfers/InventoryTransfersEdit.vue'),
   },
   {
     name: 'inventory.parts.underMin',

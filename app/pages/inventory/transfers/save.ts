@@ -1,0 +1,81 @@
+import { ApiError, quietly } from '@api/http'
+import { Transfer, TransferItems } from '@api/models/inventory'
+import { isSame } from '@/core/screen/draft'
+import { all, type Relation, type Steps } from '@/core/screen/steps'
+import { movedOn, readPending } from './moves'
+import type { Line } from './useGoods'
+
+/** Who sends, and who receives. */
+export interface Places {
+  id?: number
+  workshopSendId?: number
+  workshopReceiveId?: number
+}
+
+/** Nothing if the answer that got lost was to a creation that never arrived. */
+const find = (code: string) =>
+  quietly(() => Transfer.findByCode({ code })).catch((error: unknown) => {
+    if (error instanceof ApiError && error.status === 404) return undefined
+    throw error
+  })
+
+/** What differs from the record as it stands. */
+const changesOf = <T extends object>(fields: T, record: object): Partial<T> =>
+  Object.fromEntries(
+    Object.entries(fields).filter(([name, value]) => !isSame(value, record[name as keyof typeof record])),
+  ) as Partial<T>
+
+/**
+ * Saves a transfer with its lines, as often as it takes. Of a stored one only what was changed here goes out, and only
+ * as long as it waits for its sending.
+ */
+export function transferSaver(code: string, stored?: Transfer) {
+  let id = stored?.id
+  /** The lines of this transfer, whichever workshop of the group sends it. */
+  const items: Relation<TransferItems> = Object.assign(
+    ({ filter }: { filter: object }) => TransferItems.find({ filter: { ...filter, where: { transferId: id! } } }),
+    {
+      create: TransferItems.create,
+      createMany: TransferItems.createMany,
+      updateById: ({ fk }: { fk: number }, changes: object) => TransferItems.updateAttributes({ id: fk }, changes),
+      destroyById: ({ fk }: { fk: number }) => TransferItems.destroyById({ id: fk }),
+    },
+  )
+
+  return async function save(places: Places, lines: Line[], steps: Steps) {
+    const head = { ...places, companyId: places.workshopSendId }
+    const transfer =
+      id === undefined
+        ? await steps.once(
+            'transfer',
+            () => Transfer.create({ ...head, filesPrefix: code, serviceType: 2 }),
+            () => find(code),
+          )
+        : await readPending(code)
+    id = transfer.id
+    const sender = places.workshopSendId ?? transfer.workshopSendId
+    // The lines were picked from the stock of the one who sent it then.
+    if (stored && !places.workshopSendId && sender !== stored.workshopSendId) throw movedOn()
+
+    const there = new Map(transfer.transferItems?.map((item) => [item.id, item]))
+    const inPlace = lines.filter((line) => line.id && there.has(line.id))
+    await all(inPlace.filter(({ toDelete }) => toDelete).map((line) => items.destroyById({ fk: line.id! })))
+    const moved = changesOf(places.workshopSendId ? head : places, transfer)
+    if (Object.keys(moved).length) await Transfer.updateTransfer({ id, transferParams: moved })
+
+    const fieldsOf = ({ id: _, toEdit: __, toDelete: ___, ...line }: Line) => ({
+      ...line,
+      transferId: id,
+      companyId: sender,
+    })
+    await all(
+      inPlace
+        .filter(({ toEdit, toDelete }) => toEdit && !toDelete)
+        .map((line) => items.updateById({ fk: line.id! }, changesOf(fieldsOf(line), there.get(line.id!)!))),
+    )
+    const added = lines.filter(
+      (line) => line.name && !line.toDelete && (!line.id || (line.toEdit && !inPlace.includes(line))),
+    )
+    await steps.storeAll(items, added, fieldsOf)
+  }
+}

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import type { Part, Transfer } from '@api/models/inventory'
+import { expect, loseAnswer, phone, test, told, type Sandbox } from './support'
+
+/** The stock of a part in both workshops. */
+const stocks = async (sandbox: Sandbox, sku: string) => {
+  const lists = ['owner', 'branch'].map((account) => sandbox.read<Part[]>('parts', [], account))
+  return (await Promise.all(lists)).map((parts) => parts.find((part) => part.sku === sku)?.stock ?? 0)
+}
+const transfers = (sandbox: Sandbox) => sandbox.read<Transfer[]>('transfers', ['transferItems'])
+const answer = (page: Page, button = 'Aceptar') =>
+  page.getByRole('dialog').getByRole('button', { name: button, exact: true }).click()
+
+test('a transfer is written from the keyboard and saved once, whatever is refused or lost', async ({
+  page,
+  sandbox,
+}) => {
+  const { length } = await transfers(sandbox)
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/inventory/transfers/new')
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  await page.getByRole('combobox', { name: 'Recibe' }).focus()
+  await page.keyboard.type('coyo')
+  await press('Enter')
+  await page.getByRole('button', { name: 'Agregar Refacción' }).focus()
+  await press('Enter')
+  await page.keyboard.type('Buje')
+  await expect(page.getByRole('option', { name: 'Buje de horquilla' })).toBeVisible()
+  await press('ArrowDown', 'Enter')
+  await page.getByRole('button', { name: /^Editar Buje/ }).click()
+  await page.getByLabel('Cantidad').first().fill('3')
+  await press('Enter')
+
+  const save = page.getByRole('button', { name: 'Guardar' })
+  await loseAnswer(page, '**/Transfers', () => save.click())
+  await expect(save).toBeEnabled()
+  await loseAnswer(page, '**/TransferItems', () => save.click())
+  await expect(save).toBeEnabled()
+  await save.click()
+  await told(page, 'Traspaso creado')
+  const all = await transfers(sandbox)
+  expect(all).toHaveLength(length + 1)
+  expect(all.at(-1)!.transferItems).toMatchObject([{ sku: 'SUS-505', quantity: 3 }])
+})
+
+test('parts leave one workshop and reach the other once, and nobody cancels them on their way', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  test.slow()
+  const address = './#/app/inventory/transfers/b80f25d9/show'
+  const [ours = 0, theirs = 0] = await stocks(sandbox, 'SUS-505')
+  await sandbox.login(page, 'owner')
+  await page.goto(address)
+  const other = await page.context().newPage()
+  await other.goto(address)
+  const cancel = other.getByRole('button', { name: 'Cancelar Traspaso' })
+  await expect(cancel).toBeEnabled()
+
+  // A page in the background takes its time.
+  await page.bringToFront()
+  const send = page.getByRole('button', { name: 'Dar Salida' })
+  await sandbox.next({ method: 'POST', path: '*updateStock', status: 500 })
+  await send.click()
+  await answer(page)
+  await told(page, 'Error')
+  const stored = (await transfers(sandbox)).find(({ filesPrefix }) => filesPrefix === 'b80f25d9')
+  expect(stored).toMatchObject({ status: 0 })
+  expect(await stocks(sandbox, 'SUS-505')).toEqual([ours, theirs])
+  await send.click()
+  await loseAnswer(page, '**/updateStock', () => answer(page))
+  await told(page, 'Transferencia en camino')
+  await expect(send).toBeDisabled()
+
+  await other.bringToFront()
+  await cancel.click()
+  await answer(other)
+  await told(other, 'Este traspaso cambió')
+  await expect(cancel).toBeDisabled()
+
+  const context = await browser.newContext({ viewport: phone, baseURL: page.url().split('#')[0]! })
+  const branch = await context.newPage()
+  await sandbox.login(branch, 'branch')
+  await branch.goto(address)
+  const received = branch.getByRole('switch', { name: 'Material Recibido' })
+  await received.click()
+  await loseAnswer(branch, '**/updateBySKU', () => answer(branch, 'Continuar'))
+  await told(branch, 'Hubo un error')
+  await expect(received).not.toBeChecked()
+  await received.click()
+  await answer(branch, 'Continuar')
+  await told(branch, 'Traspaso recibido')
+  await expect(received).toBeChecked()
+  await expect(received).toBeDisabled()
+  expect(await stocks(sandbox, 'SUS-505')).toEqual([ours - 4, theirs + 4])
+  await context.close()
+})
