@@ -1,3 +1,4 @@
+import type { Tnvrole } from '@api/models/accounts'
 import type { Part } from '@api/models/inventory'
 import { desktop, expect, loseAnswer, phone, test, told } from './support'
 
@@ -41,3 +42,78 @@ for (const viewport of [phone, desktop])
     await told(page, 'Refacción eliminada')
     await expect(page.getByText('Sin Registros')).toBeVisible()
   })
+
+test('whoever may see nothing but the families is led to them, and keeps those that have parts', async ({
+  page,
+  sandbox,
+}) => {
+  const role = (await sandbox.read<Tnvrole[]>('tnvroles')).find(({ name }) => name === 'Mostrador')!
+  const keys = ['menu', 'parts', 'families', 'families_create', 'families_edit', 'families_delete']
+  await sandbox.write(`tnvroles/${role.id}`, {
+    permissions: Object.fromEntries(keys.map((key) => [`inventory_${key}`, true])),
+  })
+  await sandbox.login(page, 'counter')
+  await page.goto('./#/app/inventory/parts/list')
+  await expect(page).toHaveURL(/families/)
+  await expect(page.getByRole('group', { name: 'Refacciones' }).getByRole('link')).toHaveText(['Familias'])
+
+  const choose = async (family: string, name: string) => {
+    await page.getByRole('row', { name: family }).getByRole('button', { name: 'Opciones' }).click()
+    await page.getByRole('menuitem', { name }).click()
+  }
+  await page.getByRole('button', { name: 'Nueva' }).click()
+  await expect(page.getByLabel('Nombre de la familia')).toBeFocused()
+  await page.keyboard.type('Llantas')
+  await page.keyboard.press('Enter')
+  await told(page, 'Grupo / Familia creada')
+  await choose('Llantas', 'Editar')
+  await expect(page.getByLabel('Nombre de la familia')).toBeFocused()
+  await page.keyboard.type('Rines')
+  await page.keyboard.press('Enter')
+  await choose('Rines', 'Eliminar')
+  await page.getByRole('button', { name: 'Aceptar' }).click()
+  await expect(page.getByRole('row', { name: 'Rines' })).toHaveCount(0)
+
+  await choose('Frenos', 'Eliminar')
+  await expect(page.getByRole('dialog')).toContainText('La familia tiene refacciones asignadas')
+})
+
+test('a file of parts is imported once it has arrived, and a low one shows among those to buy', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/inventory/parts/list')
+  await page.getByRole('button', { name: 'Importar' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Seleccionar' }).click()
+  const buffer = Buffer.from('name,sku,stock,cost,price\nAbrazadera,ABR-1,-2,10,15\n')
+  await (await chooser).setFiles({ name: 'partes.csv', mimeType: 'text/csv', buffer })
+  const confirm = page.getByRole('button', { name: 'Confirmar' })
+  await sandbox.next({ method: 'PATCH', path: 'Companies/*', status: 500 })
+  await page.getByRole('button', { name: 'Subir' }).click()
+  await told(page, 'Error')
+  await expect(confirm).toHaveCount(0)
+  await page.getByRole('button', { name: 'Subir' }).click()
+  await confirm.click()
+  await told(page, 'Productos importados con éxito')
+  await expect(page).toHaveURL(/parts\/list/)
+
+  await page.getByRole('link', { name: 'Debajo del Mínimo' }).click()
+  await expect(page.locator('tbody tr').first()).toContainText('Abrazadera')
+  await expect(page.locator('tbody tr')).toHaveCount(6)
+})
+
+test('the keys for the tax authority are stored beside what a colleague changes', async ({ page, sandbox }) => {
+  const id = sandbox.record('part')
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/inventory/parts/${id}/show`)
+  await page.getByRole('button', { name: 'Seleccionar / Cambiar Claves SAT' }).click()
+  await sandbox.write(`parts/${id}`, { price: 135 })
+  await page.getByLabel('Clave del Producto o Servicio').fill('25171707')
+  await page.getByRole('button', { name: 'Cambiar Unidad' }).click()
+  await page.getByRole('cell', { name: 'Pieza' }).click()
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  await expect(page.getByText('25171707')).toBeVisible()
+  await expect(page.getByText('$135.00')).toBeVisible()
+})

@@ -39,7 +39,8 @@ export function useParts(isUnderMin: boolean) {
   const name = { fields: { id: true, name: true } } as const
   const { table, reload } = useServerTable(
     Company.parts,
-    { deleted: false },
+    // Others cannot be below their minimum.
+    isUnderMin ? { deleted: false, or: [{ min: { gt: 0 } }, { stock: { lt: 0 } }] } : { deleted: false },
     {
       include: [
         { relation: 'partbrand', scope: name },
