@@ -2,6 +2,7 @@ import { onScopeDispose, reactive, shallowRef } from 'vue'
 import { debounce } from 'quasar'
 import { ApiError } from '@api/http'
 import type { Count, Filter, HasMany, Where } from '@api/resource'
+import { convertToNumber } from '@/rules/money'
 import type { Request } from './useRecords'
 
 /** What no condition for the server can say, such as one field below another: it is tested here. */
@@ -31,6 +32,8 @@ const FOUND = 50
 const LISTED = 100
 
 export const includes = (text: string) => ({ like: `%${text}%` })
+/** People type an amount as they see it: "$1,400.00". */
+export const includesAmount = (text: string) => includes(String(convertToNumber(text)))
 
 /**
  * A list that is too long to be read whole. It is counted once, and read page by page:

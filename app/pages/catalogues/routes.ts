@@ -73,25 +73,4 @@ export const routes: State[] = [
     permission: 'packages_list_edit',
     page: () => import('./packages/PackagesEdit.vue'),
   },
-  { name: 'defaultParts', path: '/app/default-parts', authenticate: true, page: null },
-  {
-    name: 'defaultParts.edit',
-    path: '/app/default-parts/:id/edit',
-    title: 'Editar Refacción de Catálogo Matriz',
-    authenticate: true,
-  },
-  {
-    name: 'defaultParts.new',
-    path: '/app/default-parts/new',
-    title: 'Registro de Refacción de Catálogo Matriz',
-    authenticate: true,
-    permission: 'frequent_new',
-  },
-  {
-    name: 'defaultParts.show',
-    path: '/app/default-parts/:id/show',
-    title: 'Detalle de Refacción de Catálogo Matriz',
-    authenticate: true,
-    permission: 'frequent_new',
-  },
 ]

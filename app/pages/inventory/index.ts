@@ -23,4 +23,4 @@ export const openPurchase = async (lines: RequestedPart[]): Promise<boolean> =>
   !!(await openDialog(() => import('./purchases/InvoicesNewModal.vue'), { lines }))
 
 /** The parts that the branches of a main account pick from, as a list without a heading. */
-export const DefaultPartsList = later(() => import('@/core/screen/NotBuiltYet.vue'))
+export const DefaultPartsList = later(() => import('./mainCatalogue/DefaultPartsList.vue'))

@@ -1,6 +1,30 @@
 import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
+  { name: 'defaultParts', path: '/app/default-parts', authenticate: true, page: null },
+  {
+    name: 'defaultParts.edit',
+    path: '/app/default-parts/:id/edit',
+    title: 'Editar Refacción de Catálogo Matriz',
+    authenticate: true,
+    page: () => import('./mainCatalogue/DefaultPartsEdit.vue'),
+  },
+  {
+    name: 'defaultParts.new',
+    path: '/app/default-parts/new',
+    title: 'Registro de Refacción de Catálogo Matriz',
+    authenticate: true,
+    permission: 'frequent_new',
+    page: () => import('./mainCatalogue/DefaultPartsNew.vue'),
+  },
+  {
+    name: 'defaultParts.show',
+    path: '/app/default-parts/:id/show',
+    title: 'Detalle de Refacción de Catálogo Matriz',
+    authenticate: true,
+    permission: 'frequent_new',
+    page: () => import('./mainCatalogue/DefaultPartsShow.vue'),
+  },
   { name: 'inventory', path: '/app/inventory', authenticate: true, permission: 'inventory_menu', abstract: true },
   {
     name: 'inventory.kardex',
@@ -102,6 +126,7 @@ export const routes: State[] = [
     title: 'Edición de Refacción',
     authenticate: true,
     permission: 'inventory_parts_list_edit',
+    page: () => import('./parts/InventoryPartsEdit.vue'),
   },
   {
     name: 'inventory.families',

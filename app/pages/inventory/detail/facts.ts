@@ -1,4 +1,4 @@
-import type { Part } from '@api/models/inventory'
+import type { Part, PartData } from '@api/models/inventory'
 import { trueFalse } from '@/core/text/labels'
 import { t } from '@/core/text/language'
 import { currency } from '@/rules/money'
@@ -20,7 +20,7 @@ export const dataOf = (part: Part) => [
   { title: 'PARTS_LIST.BAR_CODE', text: part.barCode },
 ]
 
-export const amountsOf = (part: Part) => [
+export const amountsOf = (part: PartData & Pick<Partial<Part>, 'averageCost'>) => [
   { title: 'INVENTORY.PURCHASE_COST', text: currency(part.aquisitionCost) },
   { title: 'INVENTORY.SHIPPING_COST', text: currency(part.deliveryCost) },
   { title: 'INVENTORY.IMPORTATION_COST', text: currency(part.importationCost) },

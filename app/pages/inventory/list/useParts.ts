@@ -1,23 +1,19 @@
 import { Company } from '@api/models/accounts'
 import type { Part } from '@api/models/inventory'
 import { remove } from '@api/remove'
-import { includes, useServerTable } from '@/components/tables/useServerTable'
+import { includes, includesAmount, useServerTable } from '@/components/tables/useServerTable'
 import { useAction } from '@/core/screen/action'
 import { go } from '@/core/screen/navigation'
 import { ask } from '@/core/screen/questions'
 import { useSteps } from '@/core/screen/steps'
 import { t } from '@/core/text/language'
-import { convertToNumber } from '@/rules/money'
 import { belowMinimum, copyOf } from './stock'
 
 type Found = Promise<[field: keyof Part, ids: number[]]>
 const named = (text: string) => ({ where: { name: includes(text) }, fields: { id: true } })
 const idsOf = (records: { id: number }[]) => records.map(({ id }) => id)
 
-// People type what they see: "$1,400.00".
-const amount = (field: 'cost' | 'averageCost' | 'price') => (text: string) => ({
-  [field]: includes(String(convertToNumber(text))),
-})
+const amount = (field: 'cost' | 'averageCost' | 'price') => (text: string) => ({ [field]: includesAmount(text) })
 const filters = {
   cost: amount('cost'),
   averageCost: amount('averageCost'),

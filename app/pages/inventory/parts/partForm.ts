@@ -5,9 +5,6 @@ import { convertToNumber } from '@/rules/money'
 import { costOf } from '@/rules/parts'
 import { PART_MEASURES, PART_QUALITIES } from '@/tables/codes'
 
-/** So many photos may be added at once. */
-export const PHOTOS = 5
-
 /** A part, of the inventory or of the main catalogue, as its form holds it. */
 export interface PartForm extends Partial<Omit<PartData, 'brand'>> {
   stock?: number

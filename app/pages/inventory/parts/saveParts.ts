@@ -5,6 +5,7 @@ import type { Named } from '@/components/parts/named'
 import { useForm } from '@/core/screen/form'
 import { all } from '@/core/screen/steps'
 import type { PartForm } from './partForm'
+import { sendPhotos } from './partPhotos'
 
 /** What a part is sent with: of a brand or provider without a record the server finds or makes one by its name. */
 export function toPart({ brand, provider, families: _, ...fields }: Partial<PartForm>) {
@@ -41,7 +42,7 @@ export const useNewPart = (start: PartForm, { saved, photos, toMainCatalog }: Op
   useForm<PartForm, Part>(start, {
     holdsMore: () => !!photos?.queue.length,
     async save({ families = [], ...fields }, { store }) {
-      const images = photos && (await photos.send()).reverse()
+      const images = photos && (await sendPhotos(photos))
       const part = await store(Company.parts, undefined, { ...toPart(fields), images, toMainCatalog })
       if (families.length) await linkFamilies(part.id, families)
       return part
