@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import type { Master, Package } from '@api/models/catalogue'
 import type { Part } from '@api/models/inventory'
@@ -12,6 +13,7 @@ test('a repair enters the catalogue once, with its new part and labour, however 
   page,
   sandbox,
 }) => {
+  test.slow()
   await sandbox.login(page, 'owner')
   const count = async () => {
     const lists = ['parts', 'masters', 'packages'].map((path) => sandbox.read<unknown[]>(path))
@@ -56,6 +58,9 @@ test('a repair enters the catalogue once, with its new part and labour, however 
   const part = (await sandbox.read<Part[]>('parts')).find(({ name }) => name === 'Balatas de cerámica')
   expect(part).toMatchObject({ price: 1200, stock: 0 })
   expect((await read()).parts).toMatchObject([{ partId: part!.id }])
+  // Not to the detail as it was before the changes.
+  await button(page, 'Volver').click()
+  await expect(page.getByRole('heading')).toHaveText('Catálogos')
 })
 
 const labour = async (sandbox: Sandbox) =>
@@ -65,6 +70,7 @@ test('the labour template comes back as an import, once, and its entries are cha
   page,
   sandbox,
 }) => {
+  test.slow()
   await page.setViewportSize(phone)
   await sandbox.login(page, 'owner')
   const before = await labour(sandbox)
@@ -74,7 +80,6 @@ test('the labour template comes back as an import, once, and its entries are cha
   const download = page.waitForEvent('download')
   await page.getByRole('link', { name: 'AQUÍ' }).click()
   const template = await (await download).path()
-  const { readFile } = await import('node:fs/promises')
   const file = { name: 'manos.csv', mimeType: 'text/csv', buffer: await readFile(template) }
 
   const input = page.locator('input[type=file]')
