@@ -1,5 +1,12 @@
 import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
-  { name: 'profile', path: '/app/profile', query: { activeTab: '0' }, title: 'Perfíl', authenticate: true },
+  {
+    name: 'profile',
+    path: '/app/profile',
+    query: { activeTab: '0' },
+    title: 'Perfíl',
+    authenticate: true,
+    page: async () => (await import('../services')).loadBillingSetup(),
+  },
 ]

@@ -16,3 +16,6 @@ export const loadOrderPage = () => import('./detail/ServicesShow.vue')
 
 /** So does that of its invoice. */
 export const loadInvoicePage = () => import('./invoice/ServicesInvoice.vue')
+
+/** What the workshop gives once so that it can issue electronic invoices: a tab of its profile. */
+export const loadBillingSetup = () => import('./billing/BillingSetup.vue')
