@@ -1,8 +1,8 @@
 import { expect, type Locator, type Page, type Route } from '@playwright/test'
 
-/** Waits for a notice. */
+/** Waits for a notice. The last one of the same text may still be fading. */
 export const told = (page: Page, text: string) =>
-  expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
+  expect(page.getByRole('alert').filter({ hasText: text }).last()).toBeVisible()
 
 /** What the page uploads and writes from now on: the last word of each address. */
 export function written(page: Page) {

@@ -2,11 +2,14 @@ import { ref } from 'vue'
 import { ApiError } from '@api/http'
 import { toast } from './toasts'
 
+/** A text, headed as an error unless it has a title of its own. */
+type Notice = string | { title: string; text: string }
+
 export interface Told<A extends unknown[]> {
   /** Told once every request has succeeded. */
   done?: string
-  /** Told after a failure: one text, or one that depends on it. */
-  failed?: string | ((error: unknown) => string)
+  /** Told after a failure: one notice, or one that depends on it. */
+  failed?: Notice | ((error: unknown) => Notice)
   /** Puts back what the screen changed before the answer: a switch, a card, a row. */
   undo?: (...args: A) => void
 }
@@ -16,6 +19,11 @@ export const isTold = (error: unknown) => error instanceof ApiError && [401, 403
 
 /** The answer got lost, here or between servers: nobody knows whether the request was carried out. */
 export const isUnanswered = (error: unknown) => error instanceof ApiError && [0, 502, 504].includes(error.status)
+
+function tellFailure(notice: Notice) {
+  const { title, text } = typeof notice === 'string' ? { title: 'Common.ERROR', text: notice } : notice
+  return toast(text, { title, kind: 'error' })
+}
 
 /**
  * Every write of a screen. Only one runs at a time; a second call meanwhile does nothing. `run` answers whether the
@@ -38,11 +46,7 @@ export function useAction<A extends unknown[]>(
     } catch (error) {
       if (!(error instanceof ApiError)) console.error(error)
       undo?.(...args)
-      if (!isTold(error))
-        forgetFailure = toast(typeof failed === 'string' ? failed : failed(error), {
-          title: 'Common.ERROR',
-          kind: 'error',
-        })
+      if (!isTold(error)) forgetFailure = tellFailure(typeof failed === 'function' ? failed(error) : failed)
       return false
     } finally {
       busy.value = false

@@ -67,7 +67,8 @@ export function useAnswer(order: Ref<Service>, read: () => Promise<Service>, sho
     }
     const answer = isOpen ? await sendAnswer(authorized) : now
     // Somebody else may have answered before.
-    Object.assign(order.value, { authorized: answer.authorized, authorizedDate: answer.authorizedDate })
+    const { price, authorizedDate } = answer
+    Object.assign(order.value, { authorized: answer.authorized, authorizedDate, price })
     const text = answer.authorized ? 'ALERTS.QUOTE_ACCEPTED' : 'TRACING.REJECTED_QUOTE'
     toast(text, { title: 'Common.READY' })
     void track(answer.authorized ? 'budget public accepted' : 'budget public rejected')
