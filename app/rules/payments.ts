@@ -78,7 +78,7 @@ export const percentLeft = (notes: PromissoryNote[], edited?: PromissoryNote) =>
 
 /** A note's share cannot fall below what is paid of it. */
 export const percentPaid = (price: number, note?: PromissoryNote) =>
-  note && price ? Math.ceil((sum(note.payments) / price) * 10000) / 100 : 0
+  note && price ? Math.ceil((sum([...(note.payments ?? []), ...(note.expenses ?? [])]) / price) * 10000) / 100 : 0
 
 /** What the parts and the labour of an order have cost the workshop: parts by the piece, labour by the line. */
 export const costsOf = ({ serviceParts = [], serviceMasters = [] }: Pick<Service, 'serviceParts' | 'serviceMasters'>) =>

@@ -60,10 +60,10 @@ export class Sandbox {
     const filter = encodeURIComponent(JSON.stringify({ include }))
     return this.call('GET', `api/Companies/${id}/${path}?filter=${filter}`, undefined, token)
   }
-  /** Changes a record of the owner's workshop behind the page's back. */
+  /** Changes a record of the owner's workshop behind the page's back, or adds one to `expenses`, say. */
   write(path: string, fields: object) {
     const { id, token } = this.account('owner')
-    return this.call('PUT', `api/Companies/${id}/${path}`, fields, token)
+    return this.call(/\d$/.test(path) ? 'PUT' : 'POST', `api/Companies/${id}/${path}`, fields, token)
   }
 
   /** Gives a workshop so many orders. */

@@ -174,3 +174,19 @@ export async function all(requests: unknown[]): Promise<void> {
   const failed = (await Promise.allSettled(requests)).find(({ status }) => status === 'rejected')
   if (failed) throw (failed as PromiseRejectedResult).reason
 }
+
+/** The same for many things, a few at a time: a server that gets hundreds of requests at once refuses some. */
+export async function allOf<T>(things: T[], work: (thing: T) => unknown): Promise<void> {
+  const waiting = [...things]
+  const failures: unknown[] = []
+  async function take() {
+    for (let thing = waiting.shift(); thing !== undefined; thing = waiting.shift())
+      try {
+        await work(thing)
+      } catch (error) {
+        failures.push(error)
+      }
+  }
+  await Promise.all(Array.from({ length: 5 }, take))
+  if (failures.length) throw failures[0]
+}

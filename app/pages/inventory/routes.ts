@@ -39,6 +39,7 @@ export const routes: State[] = [
     title: 'Refacciones en Tránsito',
     authenticate: true,
     permission: 'inventory_transit',
+    page: () => import('./transit/InventoryInTransit.vue'),
   },
   { name: 'inventory.transfers', path: '/app/inventory/transfers', authenticate: true, abstract: true },
   {
@@ -239,6 +240,7 @@ export const routes: State[] = [
     title: 'Detalle de Factura de Compra',
     authenticate: true,
     permission: 'inventory_buyInvoices_list_view',
+    page: () => import('./purchase/InventoryInvoicesShow.vue'),
   },
   {
     name: 'inventory.productCount',

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { refuse } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { Invoice } from '@api/models/inventory'
 import { ConfigItemsService } from '@/core/account/configItems'
@@ -12,17 +13,21 @@ const lines = {
   scope: {
     include: [
       { relation: 'part', scope: { fields: { id: true, name: true, sku: true } } },
-      { relation: 'service_parts', scope: { fields: { id: true, partId: true, stockentryId: true, quantity: true } } },
+      { relation: 'service_parts', scope: { fields: { id: true, stockentryId: true, quantity: true, tags: true } } },
     ],
   },
 } as const
 const live = { where: { deleted: false } }
 
+/** The lines whose goods have not arrived yet. */
+export const inTransit = ({ parts = [] }: Invoice) => parts.filter(({ isInTransit }) => isInTransit)
+
 /** The purchase of the address, read anew after each change: colleagues receive and pay it too. */
 export function usePurchase() {
   const id = Number(param('id'))
 
-  async function read(): Promise<Invoice | undefined> {
+  /** As it stands on the server now. */
+  async function read(): Promise<Invoice> {
     const [found] = await Company.invoices({
       filter: {
         where: { id, deleted: false },
@@ -31,12 +36,26 @@ export function usePurchase() {
           'employee',
           'employeeTasks',
           { relation: 'payments', scope: live },
-          { relation: 'promissoryNotes', scope: live },
+          { relation: 'promissoryNotes', scope: { ...live, include: { relation: 'expenses', scope: live } } },
           { ...lines, scope: { include: [...lines.scope.include] } },
         ],
       },
     })
-    return found
+    if (found) return found
+    await tellMissing()
+    await go('inventory.invoices.list')
+    throw refuse(404, 'No such purchase')
+  }
+
+  let isOpen = false
+  /** All parts may have come in elsewhere, on the list of those in transit. That is noted when the purchase is opened. */
+  async function noteArrival(invoice: Invoice): Promise<Invoice> {
+    if (isOpen || invoice.received || inTransit(invoice).length) return invoice
+    const received = { received: true }
+    return Company.invoices.updateById({ fk: id }, received).then(
+      () => ({ ...invoice, ...received }),
+      () => invoice,
+    )
   }
 
   const load = useLoad(async () => {
@@ -44,10 +63,9 @@ export function usePurchase() {
       read(),
       ConfigItemsService.getItem<{ invoices?: boolean }>('promissoryNotesConfig'),
     ])
-    if (invoice) return { invoice, hasNotes: config?.invoices === true }
-    await tellMissing()
-    await go('inventory.invoices.list')
-    throw new Error('No such purchase')
+    const data = { invoice: await noteArrival(invoice), hasNotes: config?.invoices === true }
+    isOpen = true
+    return data
   })
   const invoice = computed(() => load.data!.invoice)
   const show = (changes: Partial<Invoice>) => (load.data = { ...load.data!, invoice: { ...invoice.value, ...changes } })
@@ -64,7 +82,6 @@ export function usePurchase() {
     invoice,
     /** What is left to pay. */
     rest: computed(() => restOf({ price: invoice.value.total, payments: invoice.value.payments })),
-    /** As it stands on the server now; nothing if somebody has deleted it. */
     read,
     show,
     change,

@@ -1,0 +1,95 @@
+import { computed } from 'vue'
+import { Company } from '@api/models/accounts'
+import type { Expense, PromissoryNote } from '@api/models/finance'
+import { remove } from '@api/remove'
+import { useAction } from '@/core/screen/action'
+import { openDialog } from '@/core/screen/dialogs'
+import { ask, tell } from '@/core/screen/questions'
+import { noteAfterDeletion, percentLeft } from '@/rules/payments'
+import type { Purchase } from './usePurchase'
+
+/** The money of a purchase: what was paid of it, and the notes that divide it. */
+export function usePurchasePayments({ load, invoice, rest, read, show, change }: Purchase) {
+  const { run: markPaid, busy: marking } = useAction(() => change({ payed: true }), {
+    done: 'ALERTS.PAYMENT_CREATED',
+    failed: 'ALERTS.ERROR',
+  })
+  async function pay() {
+    await load.reload()
+    if (!rest.value) return tell({ title: 'ALERTS.CANNOT_ADD_MORE', text: 'ALERTS.AMOUNT_COVERED', icon: 'error' })
+    const payment = await openDialog(() => import('./InvoicePayment.vue'), { invoice: invoice.value, rest: rest.value })
+    if (!payment) return
+    show({ payments: [...(invoice.value.payments ?? []), payment] })
+    await load.reload()
+    if (!rest.value && !invoice.value.payed) await markPaid()
+  }
+
+  const { run: close, busy: closing } = useAction(() => change({ payed: true }), {
+    done: 'ALERTS.MARK_AS_PAID',
+    failed: 'ALERTS.ERROR',
+  })
+  /** Pays all that is left, and marks the bill as paid. */
+  async function payRest() {
+    await load.reload()
+    if (!rest.value) return close()
+    await openDialog(() => import('./SelectBank.vue'), { invoice: invoice.value, rest: rest.value, read })
+    await load.reload()
+  }
+
+  const { run: deletePayment, busy: deletingPayment } = useAction(
+    async (payment: Expense) => {
+      const { payments = [] } = await read()
+      const others = payments.filter(({ id }) => id !== payment.id)
+      // An earlier try may have got so far.
+      if (others.length < payments.length) await remove('expenses', payment)
+      await change({ payed: false })
+      const { promissoryNoteId: fk } = payment
+      if (fk) {
+        const ofNote = others.filter(({ promissoryNoteId }) => promissoryNoteId === fk)
+        await Company.promissoryNotes.updateById({ fk }, noteAfterDeletion(ofNote))
+      }
+      show({ payments: others })
+      await load.reload()
+    },
+    { done: 'Services.PAYMENT_DELETED' },
+  )
+
+  const { run: deleteNote, busy: deletingNote } = useAction(async (note: PromissoryNote) => {
+    await remove('promissoryNotes', note)
+    await load.reload()
+  })
+  async function editNote(note?: PromissoryNote) {
+    const { promissoryNotes = [] } = invoice.value
+    if (!note && percentLeft(promissoryNotes) <= 0)
+      return tell({
+        title: 'Services.PROMISSORY_NOTES_CANT_MORE',
+        text: 'Services.PROMISSORY_NOTES_UPDATE_FIRST',
+        icon: 'error',
+      })
+    if (await openDialog(() => import('./InvoicePromissoryNote.vue'), { invoice: invoice.value, note }))
+      await load.reload()
+  }
+
+  return {
+    busy: computed(() => marking.value || closing.value || deletingPayment.value || deletingNote.value),
+    pay,
+    payRest,
+    editNote,
+    askToDeletePayment: async (payment: Expense) =>
+      (await ask({
+        title: 'ALERTS.DELETE_PAYMENT',
+        text: 'ALERTS.DELETED_PERMANENTLY',
+        icon: 'warning',
+        yes: 'Common.DELETE',
+        danger: true,
+      })) && deletePayment(payment),
+    askToDeleteNote: async (note: PromissoryNote) =>
+      (await ask({
+        title: 'ALERTS.DELETE_PROMISSORY_NOTE',
+        text: 'ALERTS.DELETED_PERMANENTLY_PROMISSORY',
+        icon: 'warning',
+        yes: 'Common.DELETE',
+        danger: true,
+      })) && deleteNote(note),
+  }
+}

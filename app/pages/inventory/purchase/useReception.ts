@@ -1,0 +1,114 @@
+import { computed } from 'vue'
+import { Company } from '@api/models/accounts'
+import type { Stockentry } from '@api/models/inventory'
+import { useAction } from '@/core/screen/action'
+import { openDialog } from '@/core/screen/dialogs'
+import { ask } from '@/core/screen/questions'
+import { allOf } from '@/core/screen/steps'
+import { toast } from '@/core/screen/toasts'
+import { t } from '@/core/text/language'
+import { newTag, setTag } from '@/rules/tags'
+import { admitLine } from '../admitLine'
+import { noteOfBill, noteOfDelivery } from './notes'
+import { offersOf, wantedBy } from './reservation'
+import { inTransit, type Purchase } from './usePurchase'
+
+const PAY_ON_DELIVERY = -1
+
+/** What open orders wait for, as it is at this moment. */
+const readWanted = async () =>
+  wantedBy(
+    await Company.services({
+      filter: {
+        where: {
+          and: [{ status: { neq: 3 } }, { status: { neq: 4 } }, { status: { neq: 5 } }],
+          deleted: { neq: true },
+          archived: { neq: true },
+          authorized: true,
+        },
+        fields: { id: true, no_order: true },
+        include: {
+          relation: 'serviceParts',
+          scope: { where: { stockentryId: null }, fields: { id: true, partId: true, quantity: true } },
+        },
+        order: 'id desc',
+      },
+    }),
+  )
+
+/** Makes a bill of a purchase, and takes in what arrives. */
+export function useReception({ load, invoice, read, change }: Purchase) {
+  /** Offers arriving parts to the orders that wait for them. False: the person has called the admission off. */
+  async function reserve(lines: Stockentry[]): Promise<boolean> {
+    const offers = offersOf(lines, await readWanted())
+    return !offers.length || !!(await openDialog(() => import('./ReservationDialog.vue'), { offers }))
+  }
+
+  /** Takes lines into the stock. The orders that they are reserved for see that their parts are there. */
+  async function admit(ids: number[]) {
+    const waiting = newTag({ name: t('SERVICES_PARTS.WAITING'), color: 'sandybrown' })
+    const before = [t('SERVICES_PARTS.ORDER'), t('SERVICES_PARTS.NEED_ORDER')]
+    const lines = inTransit(await read()).filter(({ id }) => ids.includes(id))
+    await allOf(lines, async (line) => {
+      for (const { id, tags } of line.service_parts ?? [])
+        await Company.serviceParts.updateById({ fk: id }, { tags: setTag(tags, waiting, before) })
+      await admitLine(line)
+    })
+  }
+  const told = (text: string) => toast(text, { title: 'Common.READY' })
+
+  const { run: admitOne, busy: admitting } = useAction(
+    async ({ id }: Stockentry) => {
+      const lines = inTransit(await read()).filter((line) => line.id === id)
+      if (!(await reserve(lines))) return
+      await admit([id])
+      told('ALERTS.SP_IN_WAREHOUSE')
+      await load.reload()
+      if (invoice.value.received || inTransit(invoice.value).length) return
+      await change({ received: true })
+      told('ALERTS.MARK_AS_RECEIVED')
+    },
+    { undo: load.reload },
+  )
+
+  const { run: receiveAll, busy: receiving } = useAction(
+    async () => {
+      const { parts: lines = [], received } = await read()
+      // A colleague was quicker.
+      if (received) return load.reload()
+      if (!(await reserve(lines))) return
+      await admit(lines.map(({ id }) => id))
+      const now = await read()
+      if (!now.promissoryNotes?.length) await Company.promissoryNotes.create(noteOfDelivery(now))
+      const dueDate = now.creditDays === PAY_ON_DELIVERY ? { dueDate: new Date() } : {}
+      await change({ received: true, ...dueDate })
+      told('ALERTS.MARK_AS_RECEIVED')
+      await load.reload()
+    },
+    { failed: 'ALERTS.ERROR', undo: load.reload },
+  )
+
+  const { run: convertToBill, busy: converting } = useAction(
+    async () => {
+      const now = await read()
+      if (!now.promissoryNotes?.length && now.creditDays !== PAY_ON_DELIVERY)
+        await Company.promissoryNotes.create(noteOfBill(now))
+      await change({ hasBill: true })
+      await load.reload()
+    },
+    { undo: load.reload },
+  )
+
+  return {
+    busy: computed(() => admitting.value || receiving.value || converting.value),
+    convertToBill,
+    askToAdmit: async (line: Stockentry) => (await ask({ text: 'ALERTS.TEXT_10', icon: 'info' })) && admitOne(line),
+    askToReceive: async () =>
+      (await ask({
+        title: 'ALERTS.RECEIVED_BILL',
+        text: t('ALERTS.TEXT_11') + t('ALERTS.TEXT_7'),
+        icon: 'warning',
+        yes: 'KYC.CONTINUE',
+      })) && receiveAll(),
+  }
+}
