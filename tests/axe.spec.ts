@@ -13,6 +13,8 @@ const screens = [
   'services/{order2}/edit',
   'zones/list',
   'inventory/brands/new',
+  'inventory/parts/list',
+  'inventory/parts/{part}/show',
 ]
 
 for (const viewport of [phone, desktop])
