@@ -70,7 +70,7 @@ export function useSteps() {
     const made = creationsOf(relation)
     const lost = [...made.values()].filter((creation) => creation.lost)
     if (lost.length) {
-      const newest = await relation({ filter: { order: 'id DESC', limit: 100 } })
+      const newest = await relation({ filter: { order: 'id DESC', limit: Math.max(100, 2 * lost.length) } })
       for (const creation of lost) {
         const found = newest.find((record) => !isKnown(relation, record) && isMadeOf(record, creation))
         if (found) creation.answer = know(relation, found)

@@ -10,6 +10,8 @@ import { newTag, setTag } from '@/rules/tags'
 import type { RequestedPart } from '../index'
 import { wantedLines, type Purchase, type WantedLine } from './lines'
 
+class OrderedMeanwhile extends Error {}
+
 /** A purchase of parts that open orders need. `done` comes once it stands and its lines are marked as ordered. */
 export function useRequestedPurchase(requested: RequestedPart[], done: () => void) {
   const now = new Date()
@@ -50,17 +52,34 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
     )
   }
 
-  /** A colleague may have tagged the lines meanwhile. */
+  const readLines = () =>
+    Company.serviceParts({
+      filter: {
+        where: { or: requested.map(({ id }) => ({ id })) },
+        fields: { id: true, tags: true, stockentryId: true, providerId: true, provider: true },
+      },
+    })
+  /** Nothing is ordered twice unawares: another window may have been quicker. Its order shows from now on. */
+  async function checkOrdered() {
+    const stored = await readLines()
+    const overtaken = requested.filter((line) => {
+      const now = stored.find(({ id }) => id === line.id)
+      const isOrdered = !!now?.stockentryId && now.stockentryId !== line.stockentryId
+      if (isOrdered) Object.assign(line, now)
+      return isOrdered
+    })
+    if (overtaken.length) throw new OrderedMeanwhile()
+  }
   async function markOrdered({ providerId }: Invoice, provider?: string) {
-    const ids = requested.map(({ id }) => ({ id }))
-    const stored = await Company.serviceParts({ filter: { where: { or: ids }, fields: { id: true, tags: true } } })
+    // A colleague may have tagged the lines meanwhile.
+    const stored = await readLines()
     await all(
       requested.map(async (line) => {
         const tag = { ...newTag({ name: t('SERVICES_PARTS.ORDER'), color: 'cornflowerblue' }), ordered: true }
-        const before = stored.find(({ id }) => id === line.id)?.tags
-        const tags = setTag(before, tag, [t('SERVICES_PARTS.NEED_ORDER')])
+        const now = stored.find(({ id }) => id === line.id)
+        const tags = setTag(now?.tags, tag, [t('SERVICES_PARTS.NEED_ORDER')])
         await Company.serviceParts.updateById({ fk: line.id }, { tags, providerId, provider })
-        Object.assign(line, { tags, providerId, provider })
+        Object.assign(line, { tags, providerId, provider, stockentryId: now?.stockentryId })
       }),
     )
   }
@@ -69,6 +88,7 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
     { invoiceNumber: '', date: now, dueDate: now, total: purchaseTotal(lines), lines },
     {
       async save({ lines: _, ...terms }, { store }) {
+        if (!entering) await checkOrdered()
         const invoice = await store(Company.invoices, undefined, terms)
         await enter(invoice)
         await markOrdered(invoice, form.draft.provider?.name)
@@ -84,7 +104,7 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
         if (answer === 'see') await go('inventory.invoices.show', { id })
       },
       done: 'ALERTS.PURCHASE_INVOICE_CREATED',
-      failed: 'ALERTS.TRY_AGAIN',
+      failed: (error) => (error instanceof OrderedMeanwhile ? 'App.Purchases.ORDERED_MEANWHILE' : 'ALERTS.TRY_AGAIN'),
     },
   )
   return form
