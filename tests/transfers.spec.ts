@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Part, Transfer } from '@api/models/inventory'
+import type { Service } from '@api/models/services'
 import { expect, loseAnswer, phone, test, told, type Sandbox } from './support'
 
 /** The stock of a part in both workshops. */
@@ -97,4 +98,48 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
   await expect(received).toBeDisabled()
   expect(await stocks(sandbox, 'SUS-505')).toEqual([ours - 4, theirs + 4])
   await context.close()
+})
+
+test('two people edit one transfer, and neither undoes what the other did', async ({ page, sandbox }) => {
+  const find = async () => (await transfers(sandbox)).find(({ filesPrefix }) => filesPrefix === 'b80f25d9')!
+  const { id, transferItems: [hose, bushing] = [] } = await find()
+  await sandbox.login(page, 'owner')
+  const change = async (quantity: string) => {
+    await page.goto('./#/app/inventory/transfers/b80f25d9/edit')
+    await page.getByRole('button', { name: 'Editar Manguera' }).click()
+    await page.getByLabel('Cantidad').fill(quantity)
+  }
+  const save = page.getByRole('button', { name: 'Guardar' })
+
+  await change('5')
+  await sandbox.write(`transferItems/${bushing!.id}`, { quantity: 1 })
+  // The line is still open.
+  await save.click()
+  await told(page, 'Registro actualizado')
+  expect((await find()).transferItems).toMatchObject([
+    { id: hose!.id, quantity: 5 },
+    { id: bushing!.id, quantity: 1 },
+  ])
+
+  await change('6')
+  await sandbox.write(`transfers/${id}`, { status: 2 })
+  await save.click()
+  await told(page, 'Este traspaso cambió')
+  expect(await find()).toMatchObject({ status: 2, transferItems: [{ quantity: 5 }, { quantity: 1 }] })
+})
+
+test('the way is charged once', async ({ page, sandbox }) => {
+  const sales = async () => (await sandbox.read<Service[]>('sales')).filter(({ price }) => price === 290)
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/inventory/transfers/b80f25d9/show')
+  const link = page.getByRole('button', { name: 'Crear ticket de envío' })
+  await link.click()
+  await expect(page.getByLabel('Costo de Envío')).toBeFocused()
+  await page.keyboard.type('250')
+  const save = page.getByRole('button', { name: 'Guardar' })
+  await loseAnswer(page, '**/createShippingOrder', () => save.click())
+  await save.click()
+  await told(page, 'Orden creada')
+  await expect(link).toBeHidden()
+  expect(await sales()).toHaveLength(1)
 })
