@@ -179,12 +179,14 @@ export const routes: State[] = [
     title: 'Proveedores',
     authenticate: true,
     permission: 'inventory_providers_list',
+    page: () => import('./providers/InventoryProvidersList.vue'),
   },
   {
     name: 'inventory.providers.link',
     path: '/app/inventory/providers/link',
     title: 'Importar Proveedores',
     authenticate: true,
+    page: () => import('./providers/InventoryProvidersLink.vue'),
   },
   { name: 'inventory.orders', path: '/app/inventory/orders', authenticate: true, abstract: true },
   { name: 'inventory.orders.list', path: '/app/inventory/orders/list', authenticate: true },
@@ -196,6 +198,7 @@ export const routes: State[] = [
     title: 'Registro de Proveedor',
     authenticate: true,
     permission: 'inventory_providers_new',
+    page: () => import('./providers/InventoryProvidersNew.vue'),
   },
   {
     name: 'inventory.providers.show',
@@ -203,6 +206,7 @@ export const routes: State[] = [
     title: 'Detalle de Proveedor',
     authenticate: true,
     permission: 'inventory_providers_list_view',
+    page: () => import('./providers/InventoryProvidersShow.vue'),
   },
   {
     name: 'inventory.providers.edit',
@@ -210,6 +214,7 @@ export const routes: State[] = [
     title: 'Edición de Proveedor',
     authenticate: true,
     permission: 'inventory_providers_list_edit',
+    page: () => import('./providers/InventoryProvidersEdit.vue'),
   },
   {
     name: 'inventory.invoices',

@@ -1,0 +1,6 @@
+import { t } from '@/core/text/language'
+
+export const ON_DELIVERY = -1
+/** The days until a purchase is to be paid, as a choice shows them. */
+export const creditText = (days: number | null | undefined) =>
+  days === ON_DELIVERY ? t('Providers.PAY_ON_DELIVERY') : String(days ?? '')
