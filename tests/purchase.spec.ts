@@ -103,3 +103,22 @@ test('the rest of a bill is paid to the cent, and owed again once a payment is d
   await expect(page.getByText('Restante a pagar: $66.90')).toBeVisible()
   expect((await bill()).payed).toBe(false)
 })
+
+test('parts in transit come in one by one, but none of a deleted purchase', async ({ page, sandbox }) => {
+  await sandbox.write(`invoices/${sandbox.record('purchase')}`, { hasBill: true, deleted: true })
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/inventory/inTransit')
+  const lines = page.getByRole('row').filter({ has: button(page, 'Dar Entrada') })
+  await expect(lines).toHaveCount(3)
+  const admit = async () => {
+    await lines.filter({ hasText: 'Alternador' }).getByRole('button', { name: 'Dar Entrada' }).click()
+    await button(page, 'Aceptar').click()
+  }
+  await sandbox.next({ method: 'PUT', path: '*/stockentries/*', status: 500 })
+  await admit()
+  await told(page, 'Hubo un error')
+  await expect(lines).toHaveCount(3)
+  await admit()
+  await told(page, 'Refacción en almacén')
+  await expect(lines).toHaveCount(2)
+})
