@@ -260,6 +260,7 @@ export const routes: State[] = [
     title: 'Lista de Inventarios',
     authenticate: true,
     permission: 'inventory',
+    page: () => import('./counts/InventoryProductCountList.vue'),
   },
   {
     name: 'inventory.productCount.new',
@@ -267,6 +268,7 @@ export const routes: State[] = [
     title: 'Nuevo Inventario',
     authenticate: true,
     permission: 'inventory',
+    page: () => import('./counts/InventoryProductCountNew.vue'),
   },
   {
     name: 'inventory.productCount.show',
@@ -274,6 +276,7 @@ export const routes: State[] = [
     title: 'Detalle de Inventario',
     authenticate: true,
     permission: 'inventory',
+    page: () => import('./counts/InventoryProductCountShow.vue'),
   },
   {
     name: 'inventory.productCount.edit',
@@ -281,5 +284,6 @@ export const routes: State[] = [
     title: 'Edición de Inventario',
     authenticate: true,
     permission: 'inventory',
+    page: () => import('./counts/InventoryProductCountEdit.vue'),
   },
 ]

@@ -1,0 +1,23 @@
+/** Milliseconds that a barcode reader never waits between two keys, and no finger is quick enough for. */
+const PAUSE = 100
+/** Where nobody types, nothing else can be meant. */
+const LONG_PAUSE = 1000
+const SHORTEST = 4
+
+type Key = Pick<KeyboardEvent, 'key' | 'timeStamp' | 'repeat'>
+
+/** Takes keys one by one, and gives a code once Enter ends it. What a person types is none. */
+export function codeReader() {
+  let code = ''
+  let last = -Infinity
+  return ({ key, timeStamp, repeat }: Key, isField = true): string | undefined => {
+    const quick = !repeat && timeStamp - last < (isField ? PAUSE : LONG_PAUSE)
+    last = timeStamp
+    if (!quick) code = ''
+    if (key.length === 1) code += key
+    if (key !== 'Enter') return undefined
+    const whole = code
+    code = ''
+    return whole.length >= SHORTEST ? whole : undefined
+  }
+}

@@ -1,0 +1,61 @@
+import { Company } from '@api/models/accounts'
+import type { ProductCount, ProductCountItem } from '@api/models/inventory'
+import { remove } from '@api/remove'
+import { currentUser } from '@/core/account/session'
+import { useForm } from '@/core/screen/form'
+import { goOn } from '@/core/screen/navigation'
+import type { Steps } from '@/core/screen/steps'
+import { trackingCode } from '@/rules/numbers'
+import type { CountLine } from './countLines'
+
+interface Draft {
+  id?: number
+  folio: string
+  lines: CountLine[]
+}
+
+/** A count while its lines are gathered: a new one, or one that the server has. */
+export function useCount(count?: ProductCount) {
+  const before = (count?.productCountItems ?? []) as ProductCountItem[]
+  const start: Draft = count
+    ? { id: count.id, folio: count.folio, lines: before }
+    : { folio: trackingCode(), lines: [] }
+
+  async function create({ store, storeAll }: Steps): Promise<number> {
+    const { folio, lines } = form.draft
+    const { companyId } = currentUser
+    const { id } = await store(Company.productCounts, undefined, { folio, items: lines, companyId })
+    await storeAll(Company.productCountItems, lines, (line) => ({ ...line, companyId, productCountId: id }))
+    return id
+  }
+
+  async function change(
+    { id }: ProductCount,
+    folio: string | undefined,
+    { once, store, storeAll }: Steps,
+  ): Promise<number> {
+    const { lines } = form.draft
+    const { companyId } = currentUser
+    const standing = await Company.productCountItems({
+      filter: { where: { productCountId: id }, fields: { id: true, partId: true } },
+    })
+    /** Others count along: a part that they have added meanwhile keeps their line. */
+    const theirs = await once('theirs', () =>
+      Promise.resolve(standing.filter((line) => !before.some((own) => own.id === line.id)).map(({ partId }) => partId)),
+    )
+    if (folio !== undefined) await store(Company.productCounts, { id }, { folio })
+    for (const line of standing)
+      if (before.some((own) => own.id === line.id) && !lines.some((kept) => kept.id === line.id))
+        await remove('productCountItems', line)
+    const added = lines.filter((line) => !line.id && !theirs.includes(line.partId))
+    await storeAll(Company.productCountItems, added, (line) => ({ ...line, companyId, productCountId: id }))
+    return id
+  }
+
+  const form = useForm<Draft, number>(start, {
+    save: ({ folio }, steps) => (count ? change(count, folio, steps) : create(steps)),
+    saved: (id) => goOn('inventory.productCount.show', { id }),
+    done: 'ALERTS.CREATED_REGISTER',
+  })
+  return form
+}
