@@ -5,6 +5,8 @@ import { currentUser } from '@/core/account/session'
 import { useForm } from '@/core/screen/form'
 import { goOn } from '@/core/screen/navigation'
 import type { Steps } from '@/core/screen/steps'
+import { toast } from '@/core/screen/toasts'
+import { t } from '@/core/text/language'
 import { trackingCode } from '@/rules/numbers'
 import type { CountLine } from './countLines'
 
@@ -29,6 +31,8 @@ export function useCount(count?: ProductCount) {
     return id
   }
 
+  /** Lines that others had sent before. */
+  let included: CountLine[] = []
   async function change(
     { id }: ProductCount,
     folio: string | undefined,
@@ -47,14 +51,23 @@ export function useCount(count?: ProductCount) {
     for (const line of standing)
       if (before.some((own) => own.id === line.id) && !lines.some((kept) => kept.id === line.id))
         await remove('productCountItems', line)
-    const added = lines.filter((line) => !line.id && !theirs.includes(line.partId))
+    const isTheirs = (line: CountLine) => !line.id && theirs.includes(line.partId)
+    const added = lines.filter((line) => !line.id && !isTheirs(line))
     await storeAll(Company.productCountItems, added, (line) => ({ ...line, companyId, productCountId: id }))
+    included = lines.filter(isTheirs)
     return id
   }
 
   const form = useForm<Draft, number>(start, {
     save: ({ folio }, steps) => (count ? change(count, folio, steps) : create(steps)),
-    saved: (id) => goOn('inventory.productCount.show', { id }),
+    saved(id) {
+      for (const { name } of included)
+        toast(`${name}: ${t('ALERTS.RECORD_ALREADY_INCLUDED')}`, {
+          title: 'ALERTS.REGISTRATION_INCLUDED',
+          kind: 'warning',
+        })
+      return goOn('inventory.productCount.show', { id })
+    },
     done: 'ALERTS.CREATED_REGISTER',
   })
   return form
