@@ -189,9 +189,24 @@ export const routes: State[] = [
     page: () => import('./providers/InventoryProvidersLink.vue'),
   },
   { name: 'inventory.orders', path: '/app/inventory/orders', authenticate: true, abstract: true },
-  { name: 'inventory.orders.list', path: '/app/inventory/orders/list', authenticate: true },
-  { name: 'inventory.orders.new', path: '/app/inventory/orders/order', authenticate: true },
-  { name: 'inventory.orders.show', path: '/app/inventory/orders/:id/show', authenticate: true },
+  {
+    name: 'inventory.orders.list',
+    path: '/app/inventory/orders/list',
+    authenticate: true,
+    page: () => import('./orders/InventoryOrdersList.vue'),
+  },
+  {
+    name: 'inventory.orders.new',
+    path: '/app/inventory/orders/order',
+    authenticate: true,
+    page: () => import('./orders/InventoryOrdersNew.vue'),
+  },
+  {
+    name: 'inventory.orders.show',
+    path: '/app/inventory/orders/:id/show',
+    authenticate: true,
+    page: () => import('./orders/InventoryOrdersShow.vue'),
+  },
   {
     name: 'inventory.providers.new',
     path: '/app/inventory/providers/new',

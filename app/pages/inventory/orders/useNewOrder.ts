@@ -1,0 +1,76 @@
+import { computed, shallowRef } from 'vue'
+import { Company } from '@api/models/accounts'
+import type { Order, Product, Provider } from '@api/models/inventory'
+import { useForm } from '@/core/screen/form'
+import { useLoad } from '@/core/screen/load'
+import { costOf } from './products'
+
+interface Draft {
+  providerId: number | null
+  /** By the ids of the products ticked. */
+  quantities: Record<number, number | undefined>
+}
+
+/** Products ordered from a supplier of the marketplace, through the provider that stands for it. */
+export function useNewOrder() {
+  const providers = useLoad(() =>
+    Company.providers({
+      filter: {
+        where: { deleted: false, supplierId: { neq: null } },
+        include: { relation: 'supplier', scope: { include: 'products' } },
+      },
+    }),
+  )
+  /** Whose products are shown, also once they are ordered. */
+  const provider = shallowRef<Provider>()
+  const products = computed(() => provider.value?.supplier?.products ?? [])
+
+  const start = shallowRef<Draft>({ providerId: null, quantities: {} })
+  const form = useForm<Draft, Order>(start, {
+    async save(_, { store, storeAll }) {
+      const { id: providerId, supplierId } = provider.value!
+      const order = await store(Company.orders, undefined, { providerId, supplierId })
+      await storeAll(Company.orderItems, ordered.value, (product) => itemOf(product, order.id))
+      return order
+    },
+    saved() {
+      start.value = { ...form.draft, providerId: null }
+      form.reset()
+    },
+    done: 'Pedido realizado, hemos notificado al proveedor',
+  })
+
+  const ordered = computed(() => products.value.filter(({ id }) => id in form.draft.quantities))
+  const quantityOf = ({ id }: Product) => form.draft.quantities[id]
+  const itemOf = (product: Product, orderId: number) => {
+    const { id: productId, supplierId, name: concept, price: unitPrice, guarantee } = product
+    const quantity = quantityOf(product)!
+    return {
+      orderId,
+      productId,
+      supplierId,
+      concept,
+      unitPrice,
+      quantity,
+      guarantee,
+      taxes: 0,
+      total: unitPrice * quantity,
+    }
+  }
+  const amount = computed(() =>
+    costOf(ordered.value.map((product) => ({ cost: product.cost, quantity: quantityOf(product) }))),
+  )
+  const ready = computed(() => !!form.draft.providerId && ordered.value.every(quantityOf))
+
+  function choose(chosen: Provider | null) {
+    form.draft.providerId = chosen?.id ?? null
+    if (!chosen || chosen === provider.value) return
+    provider.value = chosen
+    form.draft.quantities = {}
+  }
+  const ticked = computed({
+    get: () => ordered.value.map(({ id }) => id),
+    set: (ids) => (form.draft.quantities = Object.fromEntries(ids.map((id) => [id, form.draft.quantities[id] ?? 1]))),
+  })
+  return { providers, provider, products, form, amount, ready, choose, ticked }
+}
