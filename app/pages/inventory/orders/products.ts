@@ -28,7 +28,3 @@ export const productColumns = <T>(of: (row: T) => Partial<Product> | undefined):
   { title: 'Días Garantía', text: (row) => of(row)?.guarantee, right: true },
   { title: 'Código de barras', text: (row) => of(row)?.barCode },
 ]
-
-/** What an order costs without VAT. */
-export const costOf = (lines: { cost?: number; quantity?: number }[]) =>
-  lines.reduce((sum, { cost = 0, quantity = 0 }) => sum + cost * quantity, 0)

@@ -3,7 +3,7 @@ import { Company } from '@api/models/accounts'
 import type { Order, Product, Provider } from '@api/models/inventory'
 import { useForm } from '@/core/screen/form'
 import { useLoad } from '@/core/screen/load'
-import { costOf } from './products'
+import { purchaseTotal } from '@/rules/price'
 
 interface Draft {
   providerId: number | null
@@ -58,7 +58,7 @@ export function useNewOrder() {
     }
   }
   const amount = computed(() =>
-    costOf(ordered.value.map((product) => ({ cost: product.cost, quantity: quantityOf(product) }))),
+    purchaseTotal(ordered.value.map((product) => ({ quantity: quantityOf(product), purchasePrice: product.cost }))),
   )
   const ready = computed(() => !!form.draft.providerId && ordered.value.every(quantityOf))
 
