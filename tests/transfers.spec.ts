@@ -128,6 +128,28 @@ test('two people edit one transfer, and neither undoes what the other did', asyn
   expect(await find()).toMatchObject({ status: 2, transferItems: [{ quantity: 5 }, { quantity: 1 }] })
 })
 
+test('the parts of a sender go with it', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/inventory/transfers/b80f25d9/edit')
+  const sender = page.getByRole('combobox', { name: 'Envía' })
+  const hose = page.getByRole('button', { name: 'Editar Manguera' })
+  const choose = async (button: string) => {
+    await sender.click()
+    await page.getByRole('option', { name: 'Coyoacán' }).click()
+    await answer(page, button)
+  }
+  await choose('Cancelar')
+  await expect(sender).toHaveValue('Taller Mendoza')
+  await expect(hose).toBeVisible()
+  await choose('Aceptar')
+  await expect(hose).toBeHidden()
+
+  const receiver = page.getByRole('combobox', { name: 'Recibe' })
+  await expect(receiver).toHaveValue('')
+  await receiver.click()
+  await expect(page.getByRole('option', { name: 'Coyoacán' })).toBeDisabled()
+})
+
 test('the way is charged once', async ({ page, sandbox }) => {
   const sales = async () => (await sandbox.read<Service[]>('sales')).filter(({ price }) => price === 290)
   await sandbox.login(page, 'owner')

@@ -21,7 +21,7 @@ export const useGoods = (lines: () => Line[]) =>
     changed: () => undefined,
     admit(line) {
       if (!line.partId || line.isDefault) return refuse('ALERTS.CHOOSE_REPAIR')
-      if (!line.id && !((line.stock ?? 0) > 0)) return refuse('ALERTS.NO_STOCK')
+      if (!line.id && !((line.stock ?? 0) >= (line.quantity ?? 1))) return refuse('ALERTS.NO_STOCK')
       if (line.id) line.toEdit = true
       return true
     },
