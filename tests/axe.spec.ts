@@ -15,6 +15,9 @@ const screens = [
   'inventory/brands/new',
   'inventory/parts/list',
   'inventory/parts/{part}/show',
+  'inventory/transfers/b80f25d9/show',
+  'inventory/transfers/b80f25d9/edit',
+  'inventory/providers/new',
 ]
 
 for (const viewport of [phone, desktop])
