@@ -3,6 +3,9 @@ import { trueFalse } from '@/core/text/labels'
 import { t } from '@/core/text/language'
 import { currency } from '@/rules/money'
 
+/** A 0 shows too. */
+const measured = (value: number | null | undefined, unit: string) => (value == null ? '' : `${value}${unit}`)
+
 export const dataOf = (part: Part) => [
   { title: 'Common.NAME', text: part.name },
   { title: 'INVENTORY.NO_PART', text: part.sku },
@@ -11,7 +14,7 @@ export const dataOf = (part: Part) => [
   { title: 'Common.SUPPLIER', text: part.provider?.name },
   { title: 'Common.MEASUREMENTTYPE', text: part.measure },
   { title: 'INVENTORY.QUALITY', text: part.quality },
-  { title: 'Common.GUARANTY', text: part.guarantee && `${part.guarantee} ${t('Common.DAYS')}` },
+  { title: 'Common.GUARANTY', text: measured(part.guarantee, ` ${t('Common.DAYS')}`) },
   { title: 'INVENTORY.ORIGINAL', text: trueFalse(part.original) },
   { title: 'INVENTORY.IN_STORE', text: part.stock },
   { title: 'INVENTORY.STORE_LOCATION', text: part.warehouseLocation },
@@ -27,7 +30,7 @@ export const amountsOf = (part: PartData & Pick<Partial<Part>, 'averageCost'>) =
   { title: 'INVENTORY.COLLECTION_COST', text: currency(part.pickingCost) },
   { title: 'INVENTORY.TOTAL_COST', text: currency(part.cost) },
   { title: 'Common.AVERAGE_COST', text: currency(part.averageCost) },
-  { title: 'PARTS_LIST.UTILITY_FOR_SALE', text: part.utilityPercentage && `${part.utilityPercentage}%` },
+  { title: 'PARTS_LIST.UTILITY_FOR_SALE', text: measured(part.utilityPercentage, '%') },
   { title: 'PARTS_LIST.SALE_PRICE', text: currency(part.price) },
 ]
 
