@@ -5,36 +5,43 @@ import { remove } from '@api/remove'
 import { useAction } from '@/core/screen/action'
 import { openDialog } from '@/core/screen/dialogs'
 import { ask, tell } from '@/core/screen/questions'
+import { toast } from '@/core/screen/toasts'
 import { noteAfterDeletion, percentLeft } from '@/rules/payments'
 import type { Purchase } from './usePurchase'
 
 /** The money of a purchase: what was paid of it, and the notes that divide it. */
 export function usePurchasePayments({ load, invoice, rest, read, show, change }: Purchase) {
-  const { run: markPaid, busy: marking } = useAction(() => change({ payed: true }), {
-    done: 'ALERTS.PAYMENT_CREATED',
-    failed: 'ALERTS.ERROR',
-  })
-  async function pay() {
-    await load.reload()
-    if (!rest.value) return tell({ title: 'ALERTS.CANNOT_ADD_MORE', text: 'ALERTS.AMOUNT_COVERED', icon: 'error' })
-    const payment = await openDialog(() => import('./InvoicePayment.vue'), { invoice: invoice.value, rest: rest.value })
-    if (!payment) return
-    show({ payments: [...(invoice.value.payments ?? []), payment] })
-    await load.reload()
-    if (!rest.value && !invoice.value.payed) await markPaid()
+  const failed = 'ALERTS.ERROR'
+  async function markPaid(told: string) {
+    await change({ payed: true })
+    toast(told, { title: 'Common.READY' })
   }
 
-  const { run: close, busy: closing } = useAction(() => change({ payed: true }), {
-    done: 'ALERTS.MARK_AS_PAID',
-    failed: 'ALERTS.ERROR',
-  })
+  const { run: pay, busy: paying } = useAction(
+    async () => {
+      // A colleague may have paid it.
+      await load.reload()
+      if (!rest.value) return tell({ title: 'ALERTS.CANNOT_ADD_MORE', text: 'ALERTS.AMOUNT_COVERED', icon: 'error' })
+      const inputs = { invoice: invoice.value, rest: rest.value }
+      const payment = await openDialog(() => import('./InvoicePayment.vue'), inputs)
+      if (!payment) return
+      show({ payments: [...(invoice.value.payments ?? []), payment] })
+      await load.reload()
+      if (!rest.value && !invoice.value.payed) await markPaid('ALERTS.PAYMENT_CREATED')
+    },
+    { failed },
+  )
+
   /** Pays all that is left, and marks the bill as paid. */
-  async function payRest() {
-    await load.reload()
-    if (!rest.value) return close()
-    await openDialog(() => import('./SelectBank.vue'), { invoice: invoice.value, rest: rest.value, read })
-    await load.reload()
-  }
+  const { run: payRest, busy: payingRest } = useAction(
+    async () => {
+      await load.reload()
+      if (!rest.value) return markPaid('ALERTS.MARK_AS_PAID')
+      await openDialog(() => import('./SelectBank.vue'), { invoice: invoice.value, rest: rest.value, read })
+      await load.reload()
+    },
+    { failed },
+  )
 
   const { run: deletePayment, busy: deletingPayment } = useAction(
     async (payment: Expense) => {
@@ -71,7 +78,7 @@ export function usePurchasePayments({ load, invoice, rest, read, show, change }:
   }
 
   return {
-    busy: computed(() => marking.value || closing.value || deletingPayment.value || deletingNote.value),
+    busy: computed(() => paying.value || payingRest.value || deletingPayment.value || deletingNote.value),
     pay,
     payRest,
     editNote,
