@@ -18,6 +18,8 @@ const screens = [
   'inventory/transfers/b80f25d9/show',
   'inventory/transfers/b80f25d9/edit',
   'inventory/providers/new',
+  'inventory/invoices/new',
+  'inventory/kardex',
 ]
 
 for (const viewport of [phone, desktop])

@@ -33,7 +33,7 @@ test('a purchase enters the stock once, whatever happens to its requests', async
   await page.keyboard.type('2')
   await page.getByRole('searchbox', { name: 'Filtrar por Nombre' }).fill('filtro de ace')
   await row(page, 'Filtro de aceite').getByRole('checkbox').click()
-  await row(page, 'Filtro de aceite').getByLabel('Precio de Compra').first().fill('85.5')
+  await row(page, 'Filtro de aceite').getByLabel('Precio Compra').first().fill('85.5')
   await row(page, 'Filtro de aceite').getByRole('switch').click()
   await expect(page.getByText('2 Refacciones $3,885.50')).toBeVisible()
 
