@@ -1,7 +1,7 @@
 import { addDays } from 'date-fns'
 import type { PromissoryNote } from '@api/models/finance'
 import type { Service } from '@api/models/services'
-import { cents, convertToNumber } from './money'
+import { cents, convertToNumber, reaches } from './money'
 
 type Answer = Pick<Service, 'id' | 'customerId' | 'price' | 'orderType'>
 
@@ -61,6 +61,9 @@ export function restOf(order: Owed, note?: PromissoryNote): number {
   const rest = note ? note.amount - sum(note.payments) : (order.price ?? 0) - sum(order.payments)
   return Math.max(0, cents(rest))
 }
+
+/** Nothing is left to pay of an order that costs something. */
+export const isPaid = ({ price, payed }: Pick<Service, 'price' | 'payed'>) => price > 0 && reaches(payed, price)
 
 /** What an order and one of its notes say of payments after one of them was deleted. */
 export const afterDeletion = (payments: { amount?: number }[] | undefined) => ({ payed: sum(payments), covered: false })

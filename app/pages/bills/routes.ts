@@ -8,5 +8,6 @@ export const routes: State[] = [
     title: 'Facturas',
     authenticate: true,
     permission: 'sales_bills_list',
+    page: () => import('./BillsList.vue'),
   },
 ]

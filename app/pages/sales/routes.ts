@@ -16,6 +16,7 @@ export const routes: State[] = [
     title: 'Venta de Productos',
     authenticate: true,
     permission: 'sales_list',
+    page: () => import('./list/SalesList.vue'),
   },
   {
     name: 'sales.show',

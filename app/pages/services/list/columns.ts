@@ -5,7 +5,7 @@ import { t } from '@/core/text/language'
 import { hasAccess } from '@/core/account/permissions'
 import { statusName } from '@/core/account/statusList'
 import { formatDate } from '@/rules/dates'
-import { currency, reaches } from '@/rules/money'
+import { currency } from '@/rules/money'
 import { fullName } from '@/rules/names'
 import { SERVICE_BUDGET_STATUS } from '@/tables/codes'
 
@@ -16,7 +16,6 @@ export const makeText = ({ vehicle }: Service) =>
 export const orderNumber = ({ qbData, no_order }: Service) => qbData?.DocNumber || no_order
 
 const debt = ({ price, payed }: Service) => price - payed
-export const isPaid = ({ price, payed }: Service) => price > 0 && reaches(payed, price)
 
 const money = (amount: number) => (hasAccess('services_viewprices') ? currency(amount) : '')
 export const debtText = (order: Service) => money(debt(order))
