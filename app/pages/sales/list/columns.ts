@@ -7,7 +7,8 @@ import { currency } from '@/rules/money'
 import { fullName } from '@/rules/names'
 import { SERVICE_STATUS, SERVICE_STATUS_SELECT } from '@/tables/codes'
 
-export const customername = ({ customerId, customer }: Service) => (customerId ? fullName(customer) : t('Common.COUNTER'))
+export const customername = ({ customerId, customer }: Service) =>
+  customerId ? fullName(customer) : t('Common.COUNTER')
 export const created = ({ date }: Service) => formatDate(date, 'dd/MM/yy HH:mm')
 export const debt = ({ price, payed }: Service) => price - payed
 
