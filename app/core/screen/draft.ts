@@ -19,6 +19,12 @@ const plainPart = (_: string, part: unknown) => {
 }
 const plain = (value: unknown) => JSON.stringify(value, plainPart) ?? ''
 
+/** What was changed of a record since it was as before. JSON would leave out what was emptied. */
+export const changesOf = <T extends object>(record: T, before: T, fields = Object.keys(record) as (keyof T)[]) =>
+  Object.fromEntries(
+    fields.filter((field) => !isSame(record[field], before[field])).map((field) => [field, record[field] ?? null]),
+  ) as Partial<T>
+
 /** Makes a record what its copy says it was: fields that it has got since then go again. */
 export function restore<T extends object>(record: T, before: T) {
   for (const field of Object.keys(record)) if (!(field in before)) Reflect.deleteProperty(record, field)

@@ -1,21 +1,20 @@
 import type { LabourLine, PartLine, Repair } from '@api/models/services'
-import { isSame } from '@/core/screen/draft'
+import { changesOf, isSame } from '@/core/screen/draft'
 import { calculatePackPrice, lines } from '@/rules/repair'
-import type { EditedRepair } from '../../budgets'
+import type { EditedRepair } from './repairs'
 
-/** What the server takes of a repair: nothing that only this screen knows. */
-export function bare(repair: EditedRepair) {
-  const { showCard: _, invalid: __, noApproved: ___, packageParts: ____, packageMasters: _____, ...rest } = repair
-  return rest
+/** What only the screens know of a repair. */
+const marks = ['showCard', 'invalid', 'noApproved', 'isFromCatalogue']
+/** For `JSON.stringify`: a repair that was only unfolded is the same as before. */
+export const withoutMarks = (field: string, value: unknown) => (marks.includes(field) ? undefined : value)
+
+/** What the server takes of a repair. */
+export function bare(repair: EditedRepair): Omit<Repair, 'packageParts' | 'packageMasters'> {
+  const lists = ['packageParts', 'packageMasters']
+  return Object.fromEntries(Object.entries(repair).filter(([field]) => ![...marks, ...lists].includes(field)))
 }
 
-/** What was changed of a record since it was as before. JSON would leave out what was emptied. */
-export const changesOf = <T extends object>(record: T, before: T, fields = Object.keys(record) as (keyof T)[]) =>
-  Object.fromEntries(
-    fields.filter((field) => !isSame(record[field], before[field])).map((field) => [field, record[field] ?? null]),
-  ) as Partial<T>
-
-/** As this screen edits a stored repair. Records of lines are marked, so that the server finds them again. */
+/** A stored repair as it is edited. Records of lines are marked, so that the server finds them again. */
 export function prepare(repair: Repair): EditedRepair {
   const mark = <L extends PartLine | LabourLine>(line: L) => ({ ...line, toEdit: true })
   const { parts, masters } = lines(repair)
