@@ -39,3 +39,10 @@ export const orderSums = (order: Priced) => [
     : []),
   { title: 'Common.TOTAL', text: currency(order.price), strong: true },
 ]
+
+/** The advance payment that a quote asks for: an amount, or a part of its price. */
+export const advanceText = ({
+  advancePaymentType,
+  inAdvancePayment,
+}: Pick<Service, 'advancePaymentType' | 'inAdvancePayment'>) =>
+  Number(advancePaymentType) === 1 ? `${inAdvancePayment ?? ''}%` : inAdvancePayment ? currency(inAdvancePayment) : ''

@@ -1,4 +1,4 @@
-import type { Repair } from '@api/models/services'
+import type { Line, Repair } from '@api/models/services'
 import { cents, convertToNumber, total, type Charges } from './money'
 
 /** What the prices below read of an order. */
@@ -10,6 +10,10 @@ export interface PricedOrder extends Charges {
 
 export const packagesPrice = (repairs: Repair[]) =>
   repairs.reduce((sum, repair) => sum + convertToNumber(repair.price), 0)
+
+/** What a sale or a quote charges for lines that belong to no repair. */
+export const linesPrice = (lines: Line[] = []) =>
+  lines.reduce((sum, { price, quantity }) => sum + convertToNumber(price) * convertToNumber(quantity), 0)
 
 /** The repairs that count while an order is edited: once it is authorised, the approved ones. */
 export const editedRepairs = ({ authorized, servicePackages = [] }: PricedOrder) =>

@@ -8,3 +8,4 @@ export const QuoteForm = later(() => import('./QuoteForm.vue'))
 export { useQuoteForm } from './useQuoteForm'
 export { storePackage } from './saveToCatalog'
 export type { EditedRepair } from './repairs'
+export { readPrintedQuote } from './printedQuote'

@@ -5,10 +5,11 @@ export const routes: State[] = [
   {
     name: 'budgets.new',
     path: '/app/budgets/new',
-    query: { serviceId: null, customerId: null, vehicleId: null, budgetFromService: null, masterBudgetId: null },
+    query: { customerId: null, vehicleId: null },
     title: 'Nueva Cotización',
     authenticate: true,
     permission: 'budgets_new',
+    page: () => import('./new/BudgetsNew.vue'),
   },
   {
     name: 'budgets.list',
@@ -16,6 +17,7 @@ export const routes: State[] = [
     title: 'Cotizaciones',
     authenticate: true,
     permission: 'budgets_menu',
+    page: () => import('./list/BudgetsList.vue'),
   },
   {
     name: 'budgets.show',
@@ -24,13 +26,14 @@ export const routes: State[] = [
     title: 'Detalle de Cotización',
     authenticate: true,
     permission: 'budgets_list_view',
+    page: () => import('./detail/BudgetsShow.vue'),
   },
   {
     name: 'budgets.edit',
     path: '/app/budgets/edit/:id',
-    query: { budgetFromService: null },
     title: 'Edición de Cotización',
     authenticate: true,
     permission: 'budgets_list_edit',
+    page: () => import('./new/BudgetsEdit.vue'),
   },
 ]

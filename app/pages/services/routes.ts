@@ -37,6 +37,8 @@ export const routes: State[] = [
   {
     name: 'print.budget',
     path: '/app/print/:id/printBudget',
+    // "budget" prints a quote record in place of the order with this id.
+    query: { record: null },
     title: 'Impresiones',
     authenticate: true,
     specialClass: 'core',

@@ -1,10 +1,7 @@
-import type { Line, Service } from '@api/models/services'
+import type { Service } from '@api/models/services'
 import { cents, total, vatIn } from '@/rules/money'
-import { answeredRepairs, packagesPrice } from '@/rules/price'
+import { answeredRepairs, linesPrice, packagesPrice } from '@/rules/price'
 import { isSale } from '@/rules/status'
-
-const linesPrice = (lines: Line[] = []) =>
-  lines.reduce((sum, { price, quantity }) => sum + (price ?? 0) * (quantity ?? 0), 0)
 
 /**
  * What the summary of an order or sale shows beside its stored price. The lines of an order belong to its repairs and

@@ -5,6 +5,7 @@ import type { Service } from '@api/models/services'
 import { ConfigItemsService } from '@/core/account/configItems'
 import { useLoad } from '@/core/screen/load'
 import { param } from '@/core/screen/navigation'
+import { readPrintedQuote } from '@/pages/budgets'
 import { answeredRepairs } from '@/rules/price'
 
 async function readContract(): Promise<string> {
@@ -19,23 +20,24 @@ function pictures(): Promise<unknown> {
   return Promise.race([Promise.all(waiting), new Promise((resolve) => setTimeout(resolve, PATIENCE))])
 }
 
-/** The order of a document, which goes to the printer as soon as it is complete. */
+/** An order with what the document tells of it. */
+async function readOrder(id: number, notes: boolean, all: boolean): Promise<Service | undefined> {
+  const lines = ['employee', 'serviceParts', 'serviceMasters', 'servicePackages'] as const
+  const include = ['company', 'vehicle', 'customer', ...(notes ? (['notes'] as const) : lines)] as const
+  const [order] = await Company.services({ filter: { where: { id, deleted: false }, include: [...include], limit: 1 } })
+  if (order && !all) order.servicePackages = answeredRepairs(order) as Service['servicePackages']
+  return order
+}
+
+/** The order, or the quote record, of a document, which goes to the printer as soon as it is complete. */
 export function usePrinted({ contract = false, notes = false, all = false }) {
   return useLoad(async () => {
-    const lines = ['employee', 'serviceParts', 'serviceMasters', 'servicePackages'] as const
-    const [orders, text] = await Promise.all([
-      Company.services({
-        filter: {
-          where: { id: Number(param('id')), deleted: false },
-          include: ['company', 'vehicle', 'customer', ...(notes ? (['notes'] as const) : lines)],
-          limit: 1,
-        },
-      }),
+    const id = Number(param('id'))
+    const [order, text] = await Promise.all([
+      param('record') === 'budget' ? readPrintedQuote(id) : readOrder(id, notes, all),
       contract ? readContract() : '',
     ])
-    const order = orders[0]
     if (!order) return null
-    if (!all) order.servicePackages = answeredRepairs(order) as Service['servicePackages']
     setTimeout(async () => {
       await nextTick()
       await pictures()

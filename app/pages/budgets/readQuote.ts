@@ -1,0 +1,24 @@
+import { Company } from '@api/models/accounts'
+import type { Budget } from '@api/models/quotes'
+import type { Filter } from '@api/resource'
+import { taxRate } from '@/core/account/configItems'
+
+const content: Extract<Filter<Budget>['include'], unknown[]> = [
+  ...(['budgetParts', 'budgetMasters', 'budgetPackages', 'customer', 'vehicle'] as const),
+  { relation: 'service', scope: { fields: { id: true, filesPrefix: true, date: true } } },
+]
+
+/** A quote record with its alternatives, oldest first, or nothing if there is none. */
+export async function readQuote(id: number): Promise<Budget | undefined> {
+  const alternatives = {
+    relation: 'childBudgets',
+    scope: { where: { active: true }, include: content, order: 'id ASC' },
+  } as const
+  const [[quote], rate] = await Promise.all([
+    Company.budgets({ filter: { where: { id }, include: [...content, alternatives], limit: 1 } }),
+    taxRate(),
+  ])
+  // One without a rate is taxed like everything else.
+  for (const version of quote ? [quote, ...(quote.childBudgets ?? [])] : []) version.ivaRATE ||= rate
+  return quote
+}
