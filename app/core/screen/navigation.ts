@@ -75,8 +75,13 @@ async function open(
   const target = router.resolve({ name: state, params, query: text(query) })
   given = { path: target.fullPath, extras: handedOver }
   moving.value = true
-  // A form goes back to the screen it was opened from: that one must not stand in the history twice.
-  if (way === 'replace' && history.state?.back === target.fullPath) return travel(-1)
+  // A form goes back to the screen it was opened from: that one must not stand in the history twice. The tab or the
+  // search that it showed stands in its address.
+  const back = (history.state as { back?: string } | null)?.back
+  if (way === 'replace' && back && [back, back.split('?')[0]].includes(target.fullPath)) {
+    given.path = back
+    return travel(-1)
+  }
   // Whatever keeps the screen from opening has been told.
   await router[way](target).catch(() => undefined)
 }
