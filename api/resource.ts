@@ -42,14 +42,18 @@ export type Where<T> = {
 
 type Element<V> = NonNullable<V> extends (infer E)[] ? E : NonNullable<V>
 type Name<T> = keyof T & string
-type Scoped<T> = { [K in Name<T>]: { relation: K; scope?: Filter<Element<T[K]>> } }[Name<T>]
-type Include<T> = Name<T> | Scoped<T>
+/** The fields that other records come in; a plain one brings nothing. */
+type Brought<T> = { [K in Name<T>]-?: 'id' extends keyof Element<T[K]> ? K : never }[Name<T>]
+type Scoped<T> = { [K in Brought<T>]: { relation: K; scope?: Filter<Element<T[K]>> } }[Brought<T>]
+type Include<T> = Brought<T> | Scoped<T>
+/** By a field, or as "partbrandName" by the name of what another one names. */
+type Order<T> = `${Name<T> | `${Brought<T>}Name`}${'' | ` ${'ASC' | 'DESC' | 'asc' | 'desc'}`}`
 
 export interface Filter<T> {
   where?: Where<T>
   include?: Include<T> | Include<T>[]
   fields?: { [K in keyof T]?: boolean }
-  order?: string
+  order?: Order<T>
   limit?: number
   skip?: number
 }
@@ -171,8 +175,8 @@ async function request<T>({ method, path, params, body }: Template): Promise<T> 
     const value = query[name]
     delete query[name]
     if (value !== undefined && value !== null && value !== '') return `/${encodeURIComponent(String(value))}`
-    // Without its id a change would reach every record of the relation.
-    if (method !== 'GET') throw refuse(400, `${method} ${path} needs "${name}"`)
+    // Without its id a change would reach every record of the relation, and a read would bring them all.
+    if (method !== 'GET' || name === 'fk') throw refuse(400, `${method} ${path} needs "${name}"`)
     return ''
   })
   if (lacksValue({ where: query.where as object }) || lacksValue((query.filter ?? {}) as Scope))

@@ -39,7 +39,7 @@ export const tokenOf = ({ headers, query }: FastifyRequest) =>
 
 export function callerOf(world: World, token: string | undefined): Caller | undefined {
   const account = token ? world.get('Company', world.tokens[token]) : undefined
-  if (!token || !account) return undefined
+  if (!token || !account || account.deleted) return undefined
   return { token, account, dataAccount: dataAccount(account), group: groupOf(world, account) }
 }
 

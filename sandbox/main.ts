@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util'
 import { reset } from './controls'
 import { filesInFolder, filesInMemory } from './files'
 import { createServer } from './server'
-import { World, type Saved } from './world'
+import { DEMO, World, type Saved } from './world'
 
 const { values } = parseArgs({ options: { port: { type: 'string', default: '0' }, data: { type: 'string' } } })
 const world = new World()
@@ -35,6 +35,9 @@ if (values.data) {
   for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.once(signal, () => void save().finally(() => process.exit()))
 } else await reset(world, files)
+
+if (world.demo < DEMO)
+  console.error(`The demo workshop in ${values.data}/ is of an older version. Delete that folder to begin again.`)
 
 const app = await createServer(world, files)
 console.log(`sandbox ${await app.listen({ port: Number(values.port), host: '127.0.0.1' })}`)

@@ -62,3 +62,26 @@ test.each([
   expect(notes).toMatchObject([{ amount: 2500, days, personDiscriminator: 'Employee', covered: false }, { days }])
   expect(notes.map(({ dueDate }: { dueDate: string }) => format(dueDate, 'MM-dd'))).toEqual(due)
 })
+
+test('money that is none is refused, and so is a payment for the order of another workshop', async () => {
+  const { as, accounts, records } = await demo()
+  const owner = as('owner')
+  const company = `/Companies/${accounts.owner!.id}`
+  const payment = { serviceId: records.order2, bankId: records.bank, paymentMethod: 0 }
+  for (const amount of ['$250.00', -5, null])
+    expect(await owner('POST', `${company}/spayments`, { ...payment, amount })).toMatchObject({ status: 400 })
+  expect((await owner('PUT', `${company}/services/${records.order2}`, { price: '1,200' })).status).toBe(400)
+  const stranger = `/Companies/${accounts.inventory!.id}/spayments`
+  expect((await as('inventory')('POST', stranger, { ...payment, amount: 100 })).status).toBe(404)
+})
+
+test('an invoice is issued once, and customers never see what the workshop earns', async () => {
+  const { as, accounts, records } = await demo()
+  const owner = as('owner')
+  const bill = async () => (await owner('POST', `/Services/${records.full}/createBill`, {})).body.uuid
+  expect(await bill()).toBe(await bill())
+  const { body: order } = await owner('GET', `/Companies/${accounts.owner!.id}/services/${records.full}`)
+  const { body: seen } = await as()('POST', '/Services/findByCode', { code: order.filesPrefix })
+  expect(seen.servicePackages[0].parts[0]).toMatchObject({ price: expect.any(Number) })
+  expect(JSON.stringify(seen)).not.toMatch(/"(cost|profit|providerId|employeeId)"/)
+})

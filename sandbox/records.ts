@@ -26,6 +26,17 @@ function number(field: string, value: unknown): unknown {
   return /^-?\d+$/.test(value) ? Number(value) : value
 }
 
+/** A price that is none would spoil every sum it goes into, for good. */
+function checkMoney(fields: Record<string, unknown>) {
+  for (const field of ['amount', 'price', 'cost', 'total'] as const) {
+    const value = fields[field]
+    if (value === undefined || (field !== 'amount' && (value === null || value === ''))) continue
+    if (value === null || value === '' || !Number.isFinite(Number(value)))
+      throw new Refusal(400, `"${field}" is not a number`)
+    if (field === 'amount' && Number(value) < 0) throw new Refusal(400, 'An amount is not negative')
+  }
+}
+
 /** The part of a body that may be stored. A login writes for its own group alone. */
 function storable(model: ModelName, body: object, by?: Caller): Record<string, unknown> {
   const relations = relationsOf(model)
@@ -37,6 +48,7 @@ function storable(model: ModelName, body: object, by?: Caller): Record<string, u
     const lines = Array.isArray(value) && ['parts', 'masters'].includes(key)
     fields[key] = lines ? value.map(withoutInstructions) : number(key, value)
   }
+  checkMoney(fields)
   if (by && fields.companyId && !by.group.has(fields.companyId as number))
     throw new Refusal(403, 'This account belongs to another group')
   return fields

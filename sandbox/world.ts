@@ -29,7 +29,11 @@ export interface Ordered {
 }
 
 /** What outlives a restart. */
+/** Counts the changes of the demo workshops: data kept on a disk may be older. */
+export const DEMO = 2
+
 export interface Saved {
+  demo?: number
   rows: Partial<Record<ModelName, Row[]>>
   lastId: number
   /** Access token → account. */
@@ -81,6 +85,8 @@ export class World {
   accounts: Saved['accounts'] = {}
   records: Saved['records'] = {}
   ordered: Ordered[] = []
+  /** Which demo workshops these began as. */
+  demo = 1
   /** The last day that has begun here. */
   day = 0
 
@@ -171,10 +177,11 @@ export class World {
   toJSON(): Saved {
     const rows = Object.fromEntries([...this.#rows].map(([model, table]) => [model, [...table.values()]]))
     const { tokens, links, passwords, outbox, accounts, records } = this
-    return { rows, lastId: this.#lastId, tokens, links, passwords, outbox, accounts, records }
+    return { demo: this.demo, rows, lastId: this.#lastId, tokens, links, passwords, outbox, accounts, records }
   }
   load(saved: Saved) {
-    const { rows, lastId, ...rest } = saved
+    const { rows, lastId, demo = 1, ...rest } = saved
+    this.demo = demo
     this.#rows = new Map(
       Object.entries(rows).map(([model, list]) => [model as ModelName, new Map(list.map((row) => [row.id, row]))]),
     )
@@ -185,7 +192,7 @@ export class World {
   }
   clear() {
     const empty = { tokens: {}, links: {}, passwords: {}, outbox: [], accounts: {}, records: {} }
-    this.load({ rows: {}, lastId: this.#lastId, ...empty })
+    this.load({ demo: DEMO, rows: {}, lastId: this.#lastId, ...empty })
     this.ordered = []
     this.day = 0
   }

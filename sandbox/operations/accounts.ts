@@ -34,6 +34,9 @@ async function imported({ files, by }: Context, name?: string) {
   return csvRows(content.toString('utf8'))
 }
 
+/** People write 1,250.00 and $80. */
+const number = (typed = '') => Number(typed.replace(/[$,\s]/g, ''))
+
 export const accounts: Operations = {
   'Company.login': {
     open: true,
@@ -109,7 +112,7 @@ export const accounts: Operations = {
         create(
           world,
           'Master',
-          { name: description, description, price: Number(price), cost: Number(cost), flatRate: Number(flatRate) },
+          { name: description, description, price: number(price), cost: number(cost), flatRate: number(flatRate) },
           by,
           { companyId },
         )
@@ -131,7 +134,7 @@ export const accounts: Operations = {
       const { world, by, params } = context
       const companyId = Number(params.id)
       for (const [name, sku, stock, cost, price] of await imported(context, by!.account.csvPartsFile)) {
-        const fields = { name, sku, stock: Number(stock), cost: Number(cost), price: Number(price), updateKardex: true }
+        const fields = { name, sku, stock: number(stock), cost: number(cost), price: number(price), updateKardex: true }
         const known = world
           .having('Part', 'companyId', companyId)
           .find((part) => sku && part.sku === sku && !part.deleted)

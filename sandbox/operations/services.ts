@@ -44,6 +44,15 @@ const published: Query['include'] = [
   { relation: 'notes', scope: { where: { isInternal: { neq: true } }, order: 'createdAt DESC' } },
 ]
 
+/** What the workshop keeps to itself: what the work costs, who sells the parts, and who is paid for it. */
+const hidden = /^(profit|cost|provider|providerId|vendor|employee|employeeId|utilityPercentage)$/
+function forCustomers(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(forCustomers)
+  if (!value || typeof value !== 'object') return value
+  const shown = Object.entries(value).filter(([field]) => !hidden.test(field))
+  return Object.fromEntries(shown.map(([field, inner]) => [field, forCustomers(inner)]))
+}
+
 const answer = (world: World, order: Service, include?: Query['include']) => view(world, 'Service', order, { include })
 
 /** An approved quote is owed, due after the customer's days of credit. */
@@ -59,8 +68,9 @@ function owe(world: World, order: Service, by?: Caller) {
 
 function answerQuote({ world, by: caller, body }: Context) {
   const order = need(world.get('Service', body.id))
-  if (typeof order.authorized === 'boolean') return answer(world, order)
   const by = insider(caller, order)
+  const told = () => (by ? answer(world, order) : forCustomers(answer(world, order)))
+  if (typeof order.authorized === 'boolean') return told()
   const { price = order.price, authorizationSignature } = body
   const authorized = body.authorized === true
   const authorizedDate = world.now().toISOString()
@@ -72,7 +82,7 @@ function answerQuote({ world, by: caller, body }: Context) {
     if (approved.has(repair.id)) world.set('ServicePackage', repair, { customerApproval: approved.get(repair.id) })
   if (authorized) owe(world, order, by)
   world.emit(`/Service/${order.companyId}/POST`, { authorized, serviceId: order.id })
-  return answer(world, order)
+  return told()
 }
 
 /** Issues the electronic invoice; the provider numbers it unless the order brings a number. */
@@ -80,6 +90,9 @@ function createBill(context: Context) {
   const { world, params, body } = context
   const order = reach(context, 'Service', params.id)
   const account = world.get('Company', order.companyId)
+  const isFacturapi = account?.billingProvider !== 1
+  // Its answer got lost, or somebody else was quicker.
+  if (order.sat && !order.sat.cancelled) return { ...order.sat, isFacturapi }
   const issued = world.having('Service', 'companyId', order.companyId).filter((one) => one.sat).length
   const sat = {
     ...{ uuid: randomUUID(), invoice_uid: randomUUID(), serie: 'F' },
@@ -87,7 +100,7 @@ function createBill(context: Context) {
     FechaTimbrado: world.now().toISOString(),
   }
   world.set('Service', order, { sat, sat_uuid: sat.uuid, sat_invoice_id: sat.invoice_uid, sat_status: 'enviada' })
-  return { ...sat, isFacturapi: account?.billingProvider !== 1 }
+  return { ...sat, isFacturapi }
 }
 
 function cancelBill(context: Context) {
@@ -137,7 +150,7 @@ export const services: Operations = {
         ({ id }) => id === order.receptionTemplateId,
       )
       return {
-        ...answer(world, order, published),
+        ...(forCustomers(answer(world, order, published)) as object),
         ...(used && { receptionTemplate: { options: used.options } }),
       }
     },

@@ -1,5 +1,6 @@
 import { endOfMonth, endOfWeek, setDate, startOfDay } from 'date-fns'
 import type { RecordOf } from '../../api/resource'
+import { reach } from '../access'
 import { create } from '../records'
 import type { World } from '../world'
 import type { Caller, RuleTable } from './index'
@@ -145,6 +146,9 @@ export const money: RuleTable = {
     },
   },
   Spayment: {
+    check: (payment, _, { world, by }) => {
+      if (payment.serviceId) reach({ world, by }, 'Service', payment.serviceId)
+    },
     created: (payment, { world, by }) => movePayment(payment, world, by, false),
     removed: (payment, { world, by }) => movePayment(payment, world, by, true),
   },

@@ -64,7 +64,7 @@ export function useServerTable<T extends { id: number }>(
     return { fields: [field], passes: (record) => held.has(record[field]) }
   }
 
-  async function idsOf(conditions: Where<T>[], tests: Test<T>[], order: string): Promise<number[]> {
+  async function idsOf(conditions: Where<T>[], tests: Test<T>[], order: Filter<T>['order']): Promise<number[]> {
     const taken = tests.flatMap((test) => test.fields).concat('id')
     const fields = Object.fromEntries(taken.map((field) => [field, true])) as Filter<T>['fields']
     const records = await relation({ filter: { fields, where: { and: conditions } as Where<T>, order } })
@@ -73,7 +73,7 @@ export function useServerTable<T extends { id: number }>(
 
   async function readPage({ page, size, sort, filters: typed }: Request) {
     const [column = '', way = 'ASC'] = sort.split(' ')
-    const order = column ? `${sorts[column] ?? column} ${way}` : first
+    const order = (column ? `${sorts[column] ?? column} ${way}` : first) as Filter<T>['order']
     const narrowed = await Promise.all(Object.entries(typed).map(conditionOf))
     const [limit, skip] = narrowed.length ? [FOUND, 0] : [size, (page - 1) * size]
     const isTest = (condition: Where<T> | Test<T>): condition is Test<T> => 'passes' in condition

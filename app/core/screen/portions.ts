@@ -2,7 +2,7 @@ import type { Show } from './load'
 
 /** Which records come next: the newest `limit` of those before an id. */
 export interface Portion {
-  order: string
+  order: 'id DESC'
   limit: number
   before?: number
 }
