@@ -16,7 +16,8 @@ export const later = <C extends Component>(load: () => Promise<{ default: C }>) 
         new Proxy(
           {},
           {
-            has: (_target, name) => name in (part.value ?? {}),
+            // Its own `$parent`, taken for this one's, would lead whoever goes up from here round in circles.
+            has: (_target, name) => !String(name).startsWith('$') && name in (part.value ?? {}),
             get: (_target, name) => part.value && Reflect.get(part.value, name),
           },
         ),
