@@ -1,0 +1,140 @@
+import type { Part, Partbrand, PartFamily } from '@api/models/inventory'
+import { desktop, expect, loseAnswer, phone, picture, test, told } from './support'
+
+for (const viewport of [phone, desktop])
+  test(`a part is registered once with all that belongs to it, ${viewport.width} px wide`, async ({
+    page,
+    sandbox,
+  }) => {
+    const field = (name: string) => page.getByRole('textbox', { name, exact: true })
+    const choice = (name: string) => page.getByRole('combobox', { name })
+    const save = page.getByRole('button', { name: 'Guardar' })
+    await sandbox.login(page, 'owner')
+    await page.setViewportSize(viewport)
+    await page.goto('./#/app/inventory/parts/new')
+    await expect(field('Nombre *')).toBeFocused()
+    await page.keyboard.type('Balata de cerámica')
+    await field('Cantidad en almacén').focus()
+    await page.keyboard.type('4')
+
+    await choice('Marca').fill('Ceramax')
+    await page.getByRole('option', { name: 'Nueva Marca' }).click()
+    const brand = page.getByRole('region', { name: 'Nueva Marca' })
+    await expect(brand.getByRole('textbox')).toHaveValue('Ceramax')
+    await expect(brand.getByRole('textbox')).toBeFocused()
+    await loseAnswer(page, '**/partbrands', () => page.keyboard.press('Enter'))
+    await brand.getByRole('button', { name: 'Agregar' }).click()
+    await told(page, 'Marca creada')
+    await expect(choice('Marca')).toHaveValue('Ceramax')
+
+    await choice('Grupo/Familia').fill('Frenos')
+    await page.getByRole('option', { name: 'Frenos' }).click()
+    await page.keyboard.press('Escape')
+    await field('Precio de Compra').focus()
+    await page.keyboard.type('100')
+    await page.keyboard.press('Tab')
+    await page.keyboard.type('20')
+    await field('Recolección').fill('5')
+    await field('Utilidad para Venta').fill('30')
+    await expect(field('Precio Total de Compra')).toHaveValue('125.00')
+    await expect(field('Precio de venta')).toHaveValue('162.50')
+    await expect(save).toBeDisabled()
+    await choice('Calidad *').click()
+    await page.getByRole('option', { name: 'Buena' }).click()
+    await page.locator('input[type=file]').setInputFiles(picture('balata.png'))
+
+    await loseAnswer(page, '**/parts', () => save.click())
+    await sandbox.next({ method: 'POST', path: 'PartPartFamilies', status: 500 })
+    await save.click()
+    await told(page, 'Hubo un error')
+    await save.click()
+    await told(page, 'Parte guardada')
+    await expect(page).toHaveURL(/parts\/\d+\/show/)
+
+    const parts = await sandbox.read<Part[]>('parts', ['partbrand', 'partFamilies'])
+    const made = parts.filter(({ name }) => name === 'Balata de cerámica')
+    expect(made).toMatchObject([{ stock: 4, cost: 125, price: 162.5, partbrand: { name: 'Ceramax' } }])
+    expect(made[0]!.images).toHaveLength(1)
+    expect(made[0]!.partFamilies).toHaveLength(1)
+    const brands = await sandbox.read<Partbrand[]>('partbrands')
+    expect(brands.filter(({ name }) => name === 'Ceramax')).toHaveLength(1)
+  })
+
+test('an edit leaves alone what others have changed meanwhile', async ({ page, sandbox }) => {
+  const id = sandbox.record('part')
+  const read = async () => (await sandbox.read<Part[]>('parts', ['partFamilies'])).find((part) => part.id === id)!
+  const families = await sandbox.read<PartFamily[]>('partFamilies')
+  const before = await read()
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/inventory/parts/${id}/edit`)
+  await expect(page.getByRole('textbox', { name: 'Cantidad en almacén' })).toHaveValue('10')
+  await sandbox.write(`parts/${id}`, { stock: 7, sku: 'FIL-102' })
+
+  await page.getByRole('textbox', { name: 'Precio de venta' }).fill('135')
+  await page.getByRole('button', { name: 'Eliminar foto 1' }).click()
+  await page.getByRole('button', { name: 'Aceptar' }).click()
+  await expect(page.getByRole('button', { name: 'Eliminar foto 1' })).toHaveCount(0)
+  expect(await read()).toMatchObject({ images: [], price: before.price })
+
+  await page.getByRole('combobox', { name: 'Grupo/Familia' }).click()
+  await page.getByRole('option', { name: 'Filtros' }).click()
+  await page.getByRole('option', { name: 'Frenos' }).click()
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  await expect(page).toHaveURL(/show/)
+  const after = await read()
+  expect(after).toMatchObject({ stock: 7, sku: 'FIL-102', price: 135, providerId: before.providerId })
+  expect(after.partFamilies!.map(({ partFamilyId }) => families.find((one) => one.id === partFamilyId)!.name)).toEqual([
+    'Frenos',
+  ])
+})
+
+test('the main catalogue keeps names, and fills in a part of the inventory', async ({ page, sandbox }) => {
+  const field = (name: string) => page.getByRole('textbox', { name, exact: true })
+  const choose = async (name: string, option: string) => {
+    await page.getByRole('combobox', { name }).click()
+    await page.getByRole('option', { name: option }).click()
+  }
+  const save = page.getByRole('button', { name: 'Guardar' })
+  await sandbox.login(page, 'inventory')
+  await page.goto('./#/app/default-parts/new')
+  await field('Nombre *').fill('Amortiguador')
+  await field('Número de Parte (SKU) *').fill('CP-010')
+  await page.getByRole('combobox', { name: 'Marca' }).fill('Amortex')
+  await page.getByRole('option', { name: 'Nueva Marca' }).click()
+  await expect(page.getByRole('region', { name: 'Nueva Marca' }).getByRole('textbox')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await told(page, 'Marca creada')
+  await choose('Proveedor', 'Filtros Baja')
+  await field('Precio de Compra').fill('500')
+  await choose('Calidad *', 'Excelente')
+  await loseAnswer(page, '**/defaultParts', () => save.click())
+  await save.click()
+  await expect(page.getByRole('heading', { name: 'Refacción: Amortiguador' })).toBeVisible()
+  await expect(page.getByText('Amortex')).toBeVisible()
+
+  await page.goto('./#/app/inventory/parts/new')
+  await page.getByRole('combobox', { name: 'Nombre *' }).fill('amort')
+  await expect(page.getByRole('option', { name: 'Amortiguador' })).toHaveCount(1)
+  await page.keyboard.press('Enter')
+  await expect(field('Número de Parte')).toHaveValue('CP-010')
+  await expect(page.getByRole('combobox', { name: 'Marca' })).toHaveValue('Amortex')
+  await expect(field('Precio Total de Compra')).toHaveValue('500.00')
+})
+
+test('a part leaves the main catalogue, unless that is refused', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'inventory')
+  await page.goto('./#/app/catalogues/main')
+  await page.getByRole('tab', { name: 'Refacciones' }).click()
+  const row = page.getByRole('row', { name: 'CP-003' })
+  const removeRow = async () => {
+    await row.getByRole('button', { name: 'Opciones' }).click()
+    await page.getByRole('menuitem', { name: 'Eliminar' }).click()
+  }
+  await sandbox.next({ method: 'PUT', path: '*defaultParts*', status: 500 })
+  await removeRow()
+  await told(page, 'Error')
+  await expect(row).toBeVisible()
+  await removeRow()
+  await expect(row).toHaveCount(0)
+})
