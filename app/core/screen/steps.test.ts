@@ -57,6 +57,32 @@ test('no record that stood before is taken for the one just sent', async () => {
   expect(stored).toHaveLength(3)
 })
 
+test('a record with a date of its own is found by what it came after', async () => {
+  const createdAt = '2026-01-05T06:00:00.000Z'
+  const { stored, payments } = relation([{ id: 1, amount: 500, createdAt }])
+  const { store } = useSteps()
+  const save = () => store<Payment>(payments, undefined, { amount: 500, createdAt })
+  failures = [422]
+  await expect(save()).rejects.toThrow()
+  failures = [0]
+  await expect(save()).rejects.toThrow()
+  expect((await save()).id).toBe(2)
+  expect(stored).toHaveLength(2)
+})
+
+test('a check keeps a record from being sent, but not from being found again', async () => {
+  const { stored, payments } = relation()
+  const { store } = useSteps()
+  const check = vi.fn(() => Promise.reject(new Error('Paid meanwhile')))
+  const save = () => store<Payment>(payments, undefined, { amount: 500 }, 'one', check)
+  await expect(save()).rejects.toThrow('Paid meanwhile')
+  expect(stored).toHaveLength(0)
+  failures = [0]
+  check.mockResolvedValueOnce(undefined as never)
+  await expect(save()).rejects.toThrow(ApiError)
+  expect((await save()).id).toBe(1)
+})
+
 test('a list tried again sends what is missing or was edited, and takes back what was taken out', async () => {
   const { stored, payments, createMany } = relation()
   const { storeAll } = useSteps()

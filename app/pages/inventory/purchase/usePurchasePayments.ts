@@ -1,12 +1,12 @@
 import { computed } from 'vue'
-import { Company } from '@api/models/accounts'
 import type { Expense, PromissoryNote } from '@api/models/finance'
 import { remove } from '@api/remove'
+import { takeBack } from '@/components/money/takeBack'
 import { useAction } from '@/core/screen/action'
 import { openDialog } from '@/core/screen/dialogs'
 import { ask, tell } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
-import { noteAfterDeletion, percentLeft } from '@/rules/payments'
+import { percentLeft } from '@/rules/payments'
 import type { Purchase } from './usePurchase'
 
 /** The money of a purchase: what was paid of it, and the notes that divide it. */
@@ -45,17 +45,8 @@ export function usePurchasePayments({ load, invoice, rest, read, show, change }:
 
   const { run: deletePayment, busy: deletingPayment } = useAction(
     async (payment: Expense) => {
-      const { payments = [] } = await read()
-      const others = payments.filter(({ id }) => id !== payment.id)
-      // An earlier try may have got so far.
-      if (others.length < payments.length) await remove('expenses', payment)
-      await change({ payed: false })
-      const { promissoryNoteId: fk } = payment
-      if (fk) {
-        const ofNote = others.filter(({ promissoryNoteId }) => promissoryNoteId === fk)
-        await Company.promissoryNotes.updateById({ fk }, noteAfterDeletion(ofNote))
-      }
-      show({ payments: others })
+      await takeBack(payment)
+      show({ payed: false, payments: invoice.value.payments?.filter(({ id }) => id !== payment.id) })
       await load.reload()
     },
     { done: 'Services.PAYMENT_DELETED' },

@@ -1,0 +1,29 @@
+import { Company } from '@api/models/accounts'
+import type { Expense } from '@api/models/finance'
+import { remove } from '@api/remove'
+import { noteAfterDeletion } from '@/rules/payments'
+
+const live = { where: { deleted: false } }
+
+/** What the expense has paid is owed again. */
+async function owe({ discriminator, parentExpenseId: fk, promissoryNoteId }: Expense) {
+  if (discriminator === 'invoice') await Company.invoices.updateById({ fk }, { payed: false })
+  if (discriminator === 'CreditMemo') {
+    const { expenses } = await Company.creditMemos.findById({ fk, filter: { include: 'expenses' } })
+    const { paid: payed, covered } = noteAfterDeletion(expenses?.filter(({ deleted }) => !deleted))
+    await Company.creditMemos.updateById({ fk }, { payed, covered })
+  }
+  if (promissoryNoteId) {
+    const include = { relation: 'expenses', scope: live } as const
+    const { expenses } = await Company.promissoryNotes.findById({ fk: promissoryNoteId, filter: { include } })
+    await Company.promissoryNotes.updateById({ fk: promissoryNoteId }, noteAfterDeletion(expenses))
+  }
+}
+
+/** Deletes money that has left the workshop: a purchase, a credit memo or an employee's period is owed again. */
+export async function takeBack(expense: Expense) {
+  const [standing] = await Company.expenses({ filter: { where: { id: expense.id }, limit: 1 } })
+  // An earlier try may have got so far.
+  if (standing && !standing.deleted) await remove('expenses', standing)
+  await owe(expense)
+}
