@@ -1,0 +1,45 @@
+import { ApiError } from '@api/http'
+import { Company } from '@api/models/accounts'
+import type { Bank } from '@api/models/finance'
+import { useForm } from '@/core/screen/form'
+import { useLoad } from '@/core/screen/load'
+import { goOn, param } from '@/core/screen/navigation'
+import { t } from '@/core/text/language'
+import { cents, currency } from '@/rules/money'
+
+/** A payment has moved the balance while another one was being typed. */
+const movedOn = () => new ApiError(409, {})
+const isMovedOn = (error: unknown) => error instanceof ApiError && error.status === 409
+
+/** The bank of the address while its name and its balance are corrected. */
+export function useBankForm() {
+  const id = Number(param('id'))
+  const read = () => Company.banks.findById({ fk: id })
+  const bank = useLoad(read)
+
+  async function correct(balance: number, name: string) {
+    const before = bank.data!.balance
+    const now = await read()
+    // An earlier try may have arrived.
+    if (cents(now.balance) === cents(balance)) return now.name === name || rename(name)
+    if (cents(now.balance) !== cents(before)) {
+      bank.data = now
+      throw movedOn()
+    }
+    await Company.updateBalanceAccount({ previousBalance: before, newBalance: balance, bankId: id, nameBank: name })
+  }
+  /** Alone, so that it cannot undo what was paid meanwhile. */
+  const rename = (name: string) => Company.banks.updateById({ fk: id }, { name })
+
+  const form = useForm<Partial<Bank>, unknown>(() => bank.data, {
+    async save({ name, balance }) {
+      if (typeof balance === 'number') await correct(balance, form.draft.name!)
+      else if (name) await rename(name)
+    },
+    saved: () => goOn('banks.show', { id }),
+    done: 'BANKS.ALERT_EDIT',
+    failed: (error) =>
+      isMovedOn(error) ? t('App.Banks.MOVED_ON', { balance: currency(bank.data!.balance) }) : 'ALERTS.ERROR',
+  })
+  return { bank, form }
+}
