@@ -1,5 +1,6 @@
 import { addDays } from 'date-fns'
 import type { PromissoryNote } from '@api/models/finance'
+import type { CreditMemo } from '@api/models/sales'
 import type { Service } from '@api/models/services'
 import { cents, convertToNumber, reaches } from './money'
 
@@ -71,6 +72,12 @@ export const noteAfterDeletion = (payments: { amount?: number }[] | undefined) =
   paid: sum(payments),
   covered: false,
 })
+
+/** What a credit memo says of its refunds. */
+export function refunded({ price, expenses = [] }: Pick<CreditMemo, 'price' | 'expenses'>) {
+  const payed = sum(expenses.filter(({ deleted }) => !deleted))
+  return { payed, covered: reaches(payed, price) }
+}
 
 /** A part of an order's price, in percent, as the amount of a note. */
 export const shareOf = (price: number, percentage: number) => (price * percentage) / 100

@@ -1,0 +1,29 @@
+import type { LabourLine, PartLine } from '@api/models/services'
+import type { Column } from '@/components/tables/RecordTable.vue'
+import { convertToNumber, currency } from '@/rules/money'
+import { creditOf } from './credit'
+
+type Labour = LabourLine & { name?: string }
+
+const amounts = <L extends PartLine | LabourLine>(): Column<L>[] => [
+  { title: 'Common.QTY', text: ({ quantity }) => quantity, right: true, card: true },
+  {
+    title: 'Common.PRICE',
+    text: ({ price }) => currency(price),
+    sort: ({ price }) => convertToNumber(price),
+    right: true,
+  },
+  { title: 'Common.TOTAL', text: (line) => currency(creditOf(line)), sort: creditOf, right: true, card: true },
+]
+
+/** Parts that are credited, or may be. */
+export const partColumns: Column<PartLine>[] = [
+  { title: 'Common.NAME', text: ({ name, description }) => description || name, wide: true, card: true },
+  { title: 'SKU', text: ({ sku }) => sku },
+  ...amounts<PartLine>(),
+]
+/** A typed line has a name, one of an order a description. */
+export const labourColumns: Column<Labour>[] = [
+  { title: 'Common.NAME', text: ({ name, description }) => name || description, wide: true, card: true },
+  ...amounts<Labour>(),
+]

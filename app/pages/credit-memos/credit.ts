@@ -1,0 +1,56 @@
+import type { Kardex, ReturnedLine } from '@api/models/inventory'
+import type { LabourLine, Line, PartLine } from '@api/models/services'
+import { cents, convertToNumber } from '@/rules/money'
+
+/** The kind of stock movement that only a credit memo makes. */
+const RETURNED = 9
+
+/** What a customer gets back for a line: what it was charged with. */
+export const creditOf = ({ subtotal, price, quantity }: Line) =>
+  convertToNumber(subtotal ?? convertToNumber(price) * convertToNumber(quantity))
+
+export const totalOf = (lines: Line[]) => cents(lines.reduce((total, line) => total + creditOf(line), 0))
+
+/** A line without a quantity credits nothing. */
+export const counts = ({ quantity }: Line) => Number(quantity) > 0
+
+/** A line as the memo keeps it: a record of its own. */
+export function lineOf<L extends Line>(
+  { id: _, createdAt: __, ...line }: L,
+  creditMemoId: number,
+  serviceId: number | null,
+) {
+  return { ...line, creditMemoId, serviceId }
+}
+
+/** Labour that was typed has a name, that of an order keeps its description. */
+export function labourOf({ description, ...line }: LabourLine, creditMemoId: number, serviceId: number | null) {
+  return lineOf({ ...line, ...(serviceId ? { description } : { name: description }) }, creditMemoId, serviceId)
+}
+
+/** What the stock ledger says of a part that comes back. */
+export const ledgerRow = ({ partId, sku, price, quantity }: PartLine, creditMemoId: number): Partial<Kardex> => ({
+  movementType: RETURNED,
+  creditMemoId,
+  partId: partId!,
+  sku,
+  price,
+  quantity,
+})
+
+/** What brings a part back: an order's line names it, and a part that was picked stands for itself. */
+export const returnedLine = ({ id, partId, ...line }: PartLine): ReturnedLine => ({
+  ...line,
+  quantity: Number(line.quantity),
+  ...(id ? { id, partId } : { id: partId! }),
+  returnToIventroy: true,
+})
+
+/** The kinds of movement that leave the stock: by an order, a sale, a transfer or an adjustment. */
+const outgoing = [1, 2, 3, 8]
+/** By how much movements have changed the stock. */
+export const netOf = (movements: Pick<Kardex, 'movementType' | 'quantity'>[]) =>
+  movements.reduce(
+    (sum, { movementType, quantity }) => sum + (outgoing.includes(movementType) ? -1 : 1) * Number(quantity),
+    0,
+  )
