@@ -76,6 +76,13 @@ test('parts leave the stock once, wherever their order is finished, and come bac
     await page.getByRole('button', { name: 'Aceptar' }).click()
   }
 
+  // A question that is closed is no yes.
+  await status.click()
+  await page.getByRole('menuitem', { name: 'Terminado' }).click()
+  await expect(page.getByRole('button', { name: 'Aceptar' })).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
   await sandbox.next({ method: 'POST', path: '*updateStock*', status: 500 })
   await move('Terminado')
   await told(page, 'Error')

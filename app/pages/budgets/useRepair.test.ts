@@ -1,9 +1,11 @@
 import { effectScope, ref } from 'vue'
 import { expect, test, vi } from 'vitest'
+import { choose } from '@/core/screen/questions'
 import type { EditedRepair } from './repairs'
 import { useRepair } from './useRepair'
 
 vi.mock('@/core/screen/toasts')
+vi.mock('@/core/screen/questions')
 
 const edit = (repair: EditedRepair) => {
   const edited = ref(repair)
@@ -58,4 +60,15 @@ test('Escape gives an old line back as it was and takes a new one away', async (
   parts.cancel(line)
   expect(repair.value).toMatchObject({ parts: [{ name: 'Bujía', subtotal: 90 }], price: 90 })
   expect(line).not.toHaveProperty('brand')
+})
+
+test('a stored part is given back when asked, and its copy is a line of its own', async () => {
+  const line = { id: 4, partId: 9, name: 'Bujía', price: 90, quantity: 1, subtotal: 90, toEdit: true }
+  const { repair, parts } = edit({ parts: [line] })
+  const plug = repair.value.parts![0]!
+  parts.duplicate(plug)
+  expect(repair.value.parts![1]).not.toHaveProperty('id')
+  vi.mocked(choose).mockResolvedValueOnce('back')
+  await parts.remove(plug)
+  expect(plug).toMatchObject({ toDelete: true, returnToInventory: true })
 })
