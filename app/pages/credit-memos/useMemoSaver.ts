@@ -16,19 +16,21 @@ export interface Credit {
   masters: LabourLine[]
 }
 
-/** The movements of one memo in the stock ledger, where the client writes them. */
-const ledgerOf = (creditMemoId: number): Relation<Kardex> =>
-  Object.assign(({ filter }: { filter: object }) => Kardex.find({ filter: { ...filter, where: { creditMemoId } } }), {
-    create: Kardex.create,
-    createMany: Kardex.createMany,
-    updateById: ({ fk }: { fk: number }, changes: object) => Kardex.updateAttributes({ id: fk }, changes),
-    destroyById: ({ fk }: { fk: number }) => Kardex.destroyById({ id: fk }),
-  })
-
 /** Saves a credit memo with its lines, and brings its parts back into stock, each once however often it is tried. */
 export function useMemoSaver() {
   /** It stands: from now on its lines stay as they are, so that what comes back is what they say. */
   const made = shallowRef<CreditMemo>()
+
+  /** What the stock ledger has of this memo. */
+  const ledger: Relation<Kardex> = Object.assign(
+    ({ filter }: { filter: object }) => Kardex.find({ filter: { ...filter, where: { creditMemoId: made.value!.id } } }),
+    {
+      create: Kardex.create,
+      createMany: Kardex.createMany,
+      updateById: ({ fk }: { fk: number }, changes: object) => Kardex.updateAttributes({ id: fk }, changes),
+      destroyById: ({ fk }: { fk: number }) => Kardex.destroyById({ id: fk }),
+    },
+  )
 
   async function save({ serviceId, customerId, ...lines }: Credit, steps: Steps) {
     const parts = lines.parts.filter(counts)
@@ -44,7 +46,7 @@ export function useMemoSaver() {
       steps.storeAll(Company.creditMemoParts, parts, (line) => lineOf(line, id, serviceId)),
       steps.storeAll(Company.creditMemoMasters, masters, (line) => labourOf(line, id, serviceId)),
       stocked.length
-        ? steps.storeAll(ledgerOf(id), stocked, (line) => ({ ...ledgerRow(line, id), companyId, createdBy }))
+        ? steps.storeAll(ledger, stocked, (line) => ({ ...ledgerRow(line, id), companyId, createdBy }))
         : steps.once('no movements', () => Kardex.createMany([])),
     ])
     await returnStock(stocked.map(returnedLine), steps)
