@@ -12,7 +12,10 @@ beforeEach(() => vi.clearAllMocks())
 
 const owner = { role: 0, tnvrole: undefined }
 const clerk = { role: 1, tnvrole: { permissions: { sales: true, users: false } } }
+const keeper = { role: 1, tnvrole: { permissions: { users_roles: true } } }
 const withoutRole = { role: 1, tnvrole: undefined }
+
+const users = { authenticate: true, permission: 'users', otherwise: 'users.roles.list' }
 
 test.each([
   ['a public screen to anybody', {}, undefined, undefined],
@@ -21,12 +24,8 @@ test.each([
   ['a screen without a key to staff without a role', { authenticate: true }, withoutRole, undefined],
   ['the dashboard to staff with the key switched off', { authenticate: true, permission: 'users' }, clerk, 'dashboard'],
   ['the dashboard to staff without a role', { authenticate: true, permission: 'sales' }, withoutRole, 'dashboard'],
-  [
-    'the roles to staff who may not see the users',
-    { authenticate: true, permission: 'users', otherwise: 'users.roles.list' },
-    clerk,
-    'users.roles.list',
-  ],
+  ['the roles to staff who may see them alone', users, keeper, 'users.roles.list'],
+  ['the dashboard to staff who may see neither', users, clerk, 'dashboard'],
   ['the login to a visitor', { authenticate: true, permission: 'sales' }, undefined, 'pages.login'],
 ])('opens %s', async (_, state, account, instead) => {
   vi.mocked(isLoaded).mockReturnValue(Boolean(account))
@@ -34,7 +33,7 @@ test.each([
   expect(await insteadOf({ name: 'asked', path: '', ...state })).toBe(instead)
   expect(enter).not.toHaveBeenCalled()
   const refused = ['ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' }]
-  expect(vi.mocked(toast).mock.calls).toEqual(instead === 'dashboard' ? [refused] : [])
+  expect(vi.mocked(toast).mock.calls).toEqual(instead && instead !== 'pages.login' ? [refused] : [])
 })
 
 test('reads the account of a stored login first, and lets it open the screen it is sent to', async () => {

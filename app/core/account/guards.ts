@@ -5,8 +5,10 @@ import { TokenStore } from '@api/session'
 import { hasAccess } from './permissions'
 import { answerRefusal } from './refusals'
 import { dropAccount, enter, isLoaded, tryAgain } from './session'
-import type { State } from '@/core/screen/states'
+import { states, type State } from '@/core/screen/states'
 import { toast } from '@/core/screen/toasts'
+
+const mayOpen = ({ permission }: State) => !permission || hasAccess(permission)
 
 /** The screen to open in place of `state`, if the account may not see it or must see another one first. */
 export async function insteadOf(state: State | undefined): Promise<string | undefined> {
@@ -18,10 +20,10 @@ export async function insteadOf(state: State | undefined): Promise<string | unde
     const first = await enter()
     if (first && first !== state.name) return first
   }
-  if (!state.permission || hasAccess(state.permission)) return
-  if (state.otherwise) return state.otherwise
+  if (mayOpen(state)) return
   toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })
-  return 'dashboard'
+  const other = states.find(({ name }) => name === state.otherwise)
+  return other && mayOpen(other) ? other.name : 'dashboard'
 }
 
 /** Whether this document shows pages for visitors. They never share one with those of a login, nor its token. */

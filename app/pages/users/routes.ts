@@ -9,6 +9,7 @@ export const routes: State[] = [
     title: 'Roles de Usuario',
     authenticate: true,
     permission: 'users_roles',
+    page: () => import('./roles/UsersRolesList.vue'),
   },
   {
     name: 'users.roles.new',
@@ -16,6 +17,7 @@ export const routes: State[] = [
     title: 'Nuevo Rol de Usuario',
     authenticate: true,
     permission: 'users_roles_new',
+    page: () => import('./roles/UsersRolesNew.vue'),
   },
   {
     name: 'users.roles.show',
@@ -23,6 +25,7 @@ export const routes: State[] = [
     title: 'Detalle de Rol de Usuario',
     authenticate: true,
     permission: 'users_roles_view',
+    page: () => import('./roles/UsersRolesShow.vue'),
   },
   {
     name: 'users.roles.edit',
@@ -30,6 +33,7 @@ export const routes: State[] = [
     title: 'Edición de Rol de Usuario',
     authenticate: true,
     permission: 'users_roles_edit',
+    page: () => import('./roles/UsersRolesEdit.vue'),
   },
   {
     name: 'users.list',
