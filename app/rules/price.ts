@@ -33,3 +33,16 @@ export const authorizedPrice = (order: Charges, repairs: Repair[]) => total(pack
 /** What is bought from a provider costs so much without VAT. */
 export const purchaseTotal = (lines: { quantity?: number; purchasePrice?: number }[]) =>
   cents(lines.reduce((sum, line) => sum + convertToNumber(line.purchasePrice) * convertToNumber(line.quantity), 0))
+
+export interface PricedSale extends Charges {
+  labour?: number | null
+  serviceParts?: Line[]
+  serviceMasters?: Line[]
+}
+
+/** What a counter sale comes to. Each line counts as price × quantity, whatever was typed over its subtotal. */
+export function salePrice({ labour, serviceParts, serviceMasters, ...charges }: PricedSale) {
+  const partsPrice = linesPrice(serviceParts)
+  const mastersPrice = linesPrice(serviceMasters)
+  return { partsPrice, mastersPrice, price: total(convertToNumber(labour) + partsPrice + mastersPrice, charges) }
+}

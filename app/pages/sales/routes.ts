@@ -9,6 +9,7 @@ export const routes: State[] = [
     title: 'Nueva Venta',
     authenticate: true,
     permission: 'sales_new',
+    page: () => import('./editor/SalesNew.vue'),
   },
   {
     name: 'sales.list',
@@ -33,6 +34,7 @@ export const routes: State[] = [
     title: 'Edición de Venta',
     authenticate: true,
     permission: 'sales_list_edit',
+    page: () => import('./editor/SalesEdit.vue'),
   },
   {
     name: 'sales.invoice',
