@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answeredRepairs, authorizedPrice, editedPrice, packagesPrice } from './price'
+import { answeredRepairs, authorizedPrice, editedPrice, packagesPrice, salePrice } from './price'
 
 const brakes = { price: 1000, customerApproval: true }
 const clutch = { price: 500 }
@@ -29,4 +29,19 @@ test('refused repairs leave the sum once the customer has answered', () => {
     packagesPrice(answeredRepairs({ ...shown, authorized })),
   )
   expect(sums).toEqual([1500, 1500, 1000, 1000])
+})
+
+test('a sale charges price × quantity of its lines, less the discount, plus VAT', () => {
+  const serviceParts = [
+    { price: 100, quantity: 2, subtotal: 500 },
+    { price: 50, quantity: 1 },
+  ]
+  const serviceMasters = [{ price: 300, quantity: 1 }]
+  const charges = { discount: { rate: 10 }, hasIVA: true, ivaRATE: 16 }
+  expect(salePrice({ ...charges, serviceParts, serviceMasters })).toEqual({
+    partsPrice: 250,
+    mastersPrice: 300,
+    price: 574.2,
+  })
+  expect(salePrice({ ...charges, hasIVA: false, discount: { rate: 0 }, serviceParts }).price).toBe(250)
 })
