@@ -97,8 +97,11 @@ test('a sale is typed from the keyboard, stored once, edited, paid, delivered an
   expect(await stockOf(sandbox)).toBe(stock)
   await button(page, 'Entregada').click()
   await answer(page, 'Aceptar')
-  await expect(button(page, 'Editar venta')).toBeDisabled()
+  await told(page, 'Venta actualizada')
   expect(await stockOf(sandbox)).toBe(stock - 3)
+  await answer(page, 'No Enviar')
+  await page.getByRole('tab', { name: 'Detalles' }).click()
+  await expect(button(page, 'Editar venta')).toBeDisabled()
 
   await page.goto('./#/app/sales/list')
   const row = page.getByRole('row').filter({ hasText: 'Ana López' }).filter({ hasText: '$315.00' })
