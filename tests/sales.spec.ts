@@ -34,7 +34,7 @@ test('a sale is typed from the keyboard, stored once, edited, paid, delivered an
   await button(page, 'Agregar Refacción').focus()
   await press(page, 'Enter')
   await page.keyboard.type('Filtro de aceite')
-  await expect(page.getByRole('option').first()).toBeVisible()
+  await expect(page.getByRole('option', { name: 'Filtro de aceite' }).first()).toBeVisible()
   await press(page, 'ArrowDown', 'Enter')
   await expect(page.getByLabel('Precio Unitario')).toBeFocused()
   await page.keyboard.type('100')
@@ -143,6 +143,33 @@ test('nobody changes the lines of a sale that was delivered meanwhile', async ({
   await page.goto(`./#/app/sales/${id}/edit`)
   await answer(page, 'Aceptar')
   await expect(page).toHaveURL(/show/)
+})
+
+test('two people who edit one sale at once leave the price of all its lines', async ({ page, context, sandbox }) => {
+  const id = sandbox.record('sale2')
+  await sandbox.login(page, 'owner')
+  const colleague = await context.newPage()
+  for (const window of [page, colleague]) {
+    await window.goto(`./#/app/sales/${id}/edit`)
+    await button(window, /^Editar Manguera/).click()
+  }
+  await colleague.getByLabel('Precio Unitario').fill('300')
+  await save(colleague)
+  await told(colleague, 'Venta editada')
+
+  await page.bringToFront()
+  await page.getByLabel('Cantidad', { exact: true }).fill('3')
+  await button(page, 'Agregar Mano de Obra').click()
+  await page.keyboard.type('Montaje')
+  await press(page, 'Tab')
+  await page.keyboard.type('100')
+  await save(page)
+  await told(page, 'Venta editada')
+  expect(await read(sandbox, id)).toMatchObject({
+    price: 1160,
+    serviceParts: [{ price: 300, quantity: 3, subtotal: 900 }],
+    serviceMasters: [{ description: 'Montaje' }],
+  })
 })
 
 test('an issued invoice is cancelled at its provider', async ({ page, sandbox }) => {

@@ -100,7 +100,7 @@ export function optionsMenu(order: Service, cancelService: () => unknown): Entry
     ],
     [
       // What was delivered has left the stock.
-      sale && status < DELIVERED && hasAccess('services_edit'),
+      sale && status < DELIVERED && hasAccess('services_edit') && hasAccess('sales_list_edit'),
       screen(words('Common.EDIT', 'Common.SALE'), 'sales.edit', 'sales detail'),
     ],
     [work && live && hasAccess('services_changestatus'), cancel('Common.SERVICE')],
