@@ -43,7 +43,7 @@ test('the records hold what their names promise', async () => {
     expect(await read('/Services', `order${status}`)).toMatchObject({ status, serviceType: 0 })
 
   const numbered = server.world.having('Service', 'companyId', server.accounts.owner!.id).filter((one) => one.no_order)
-  expect(numbered.at(-1)!.no_order).toBe('OT-0041')
+  expect(numbered.at(-1)!.no_order).toMatch(/^OT-\d{4}$/)
 
   const invoiced = await read('/Services', 'invoiced', { include: 'payments' })
   expect(invoiced).toMatchObject({ price: 600, payed: 600, covered: true, sat_status: 'enviada' })

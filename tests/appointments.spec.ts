@@ -5,7 +5,7 @@ import { expect, loseAnswer, test, told } from './support'
 const inDays = (days: number) => format(addDays(new Date(), days), 'yyyy-MM-dd')
 
 test('an appointment of an order is booked once, moved with its reminder and deleted', async ({ page, sandbox }) => {
-  const card = page.getByRole('article').filter({ hasText: 'OT-0039' })
+  const card = page.getByRole('article').filter({ hasText: await sandbox.number('order0') })
   const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
   const booked = card.getByRole('button', { name: / de 20\d\d/ })
   const save = () => dialog.getByRole('button', { name: 'Guardar' }).click()

@@ -20,7 +20,7 @@ async function drag(page: Page, from: Locator, to: Locator, on = 0) {
 test('cards move an order once it is saved, and go back when it is refused', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
   await page.goto('./#/app/services/grid')
-  const received = card(page, 'OT-0039')
+  const received = card(page, await sandbox.number('order0'))
   const inProgress = column(page, 'En Proceso')
 
   await sandbox.next({ method: 'PUT', path: '*services*', status: 500 })
@@ -35,10 +35,11 @@ test('cards move an order once it is saved, and go back when it is refused', asy
 
   await drag(page, received, column(page, 'Cotizaciones'))
   await expect(inProgress.filter({ has: received })).toBeVisible()
-  await drag(page, card(page, 'OT-0017'), inProgress)
+  const closed = card(page, await sandbox.number('closed'))
+  await drag(page, closed, inProgress)
   await page.reload()
   await expect(inProgress.filter({ has: received })).toBeVisible()
-  await expect(column(page, 'Entregado').filter({ has: card(page, 'OT-0017') })).toBeVisible()
+  await expect(column(page, 'Entregado').filter({ has: closed })).toBeVisible()
 })
 
 test('a quote that nobody answered asks before it becomes an order', async ({ page, sandbox }) => {
@@ -63,15 +64,16 @@ test('a refused card goes back alone, and one dropped below the last stays in si
   const delivered = column(page, 'Entregado')
   await expect(delivered.getByRole('article')).toHaveCount(5)
 
+  const [received, finished] = [await sandbox.number('order0'), await sandbox.number('order3')]
   await sandbox.next({ method: 'PUT', path: '*services*', status: 500, delay: 1500 })
-  await drag(page, card(page, 'OT-0039'), column(page, 'En Proceso'))
-  await drag(page, card(page, 'OT-0034'), delivered.getByRole('article').last(), 130)
+  await drag(page, card(page, received), column(page, 'En Proceso'))
+  await drag(page, card(page, finished), delivered.getByRole('article').last(), 130)
   await expect(page.getByRole('alert').filter({ hasText: 'Error' })).toBeVisible()
-  await expect(column(page, 'Recibido').filter({ has: card(page, 'OT-0039') })).toBeVisible()
-  await expect(delivered.getByRole('article').last()).toContainText('OT-0034')
+  await expect(column(page, 'Recibido').filter({ has: card(page, received) })).toBeVisible()
+  await expect(delivered.getByRole('article').last()).toContainText(finished)
   await page.reload()
   await delivered.getByRole('button', { name: 'Ver más' }).click()
-  await expect(delivered.getByRole('article').nth(5)).toContainText('OT-0034')
+  await expect(delivered.getByRole('article').nth(5)).toContainText(finished)
 })
 
 test('a card can be dropped once all orders are there, whose places it changes', async ({ page, sandbox }) => {

@@ -94,7 +94,10 @@ test('parts leave the stock once, wherever their order is finished, and come bac
   await move('En Proceso')
   await expect(status).toHaveText('En Proceso')
   await page.goto('./#/app/services/list')
-  await page.getByRole('row', { name: 'OT-0035' }).getByRole('button', { name: 'En Proceso' }).click()
+  await page
+    .getByRole('row', { name: await sandbox.number('order2') })
+    .getByRole('button', { name: 'En Proceso' })
+    .click()
   await page.getByRole('menuitem', { name: 'Terminado' }).click()
   await page.getByRole('button', { name: 'Aceptar' }).click()
   await told(page, 'Status cambiado')

@@ -7,8 +7,9 @@ const row = (page: Page, number: string) => page.getByRole('row').filter({ hasTe
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 /** How many orders a tab counts. */
 async function counted(page: Page, name: string) {
-  const text = await page.getByRole('tab', { name }).textContent()
-  return Number(text!.match(/\((\d+)\)/)![1])
+  const title = page.getByRole('tab', { name })
+  await expect(title).toContainText(/\(\d+\)/)
+  return Number((await title.textContent())!.match(/\d+/)![0])
 }
 
 test('a search counts what it finds in each tab, and is still there on the way back', async ({ page, sandbox }) => {
@@ -22,7 +23,9 @@ test('a search counts what it finds in each tab, and is still there on the way b
   await tab(page, 'Entregado (2)').click()
   await expect(page.getByRole('row').filter({ hasText: 'Ana López' })).toHaveCount(2)
 
-  await row(page, 'OT-0026').getByText('Ana López').click()
+  await row(page, await sandbox.number('full'))
+    .getByText('Ana López')
+    .click()
   await expect(page).toHaveURL(/show/)
   await page.goBack()
   await expect(page.getByLabel('Buscar')).toHaveValue('lopez versa')

@@ -2,7 +2,7 @@ import type { Customer } from '../../api/models/customers'
 import type { Vehicle } from '../../api/models/vehicles'
 import { mapValues, type Books } from './books'
 
-const person = (name: string, lastname: string, cellphone: string, rest: Partial<Customer> = {}) => ({
+export const person = (name: string, lastname: string, cellphone: string, rest: Partial<Customer> = {}) => ({
   name,
   lastname,
   cellPhonePrefix: '52',
@@ -12,6 +12,26 @@ const person = (name: string, lastname: string, cellphone: string, rest: Partial
     .normalize('NFD')
     .replace(/[^a-z@.]/g, ''),
   ...rest,
+})
+
+/** What an invoice needs to know of a customer. */
+export const taxed = (name: string, lastname: string, at: number): Partial<Customer> => ({
+  person: 'Fisica',
+  rfc:
+    `${lastname.slice(0, 2)}XX${name[0]}`
+      .normalize('NFD')
+      .replace(/[^a-z]/gi, '')
+      .toUpperCase()
+      .slice(0, 4)
+      .padEnd(4, 'X') + `8${at % 10}0101AB${at % 10}`,
+  razonSocial: `${name} ${lastname}`,
+  street: 'Insurgentes Sur',
+  noext: String(300 + at),
+  zip: '03100',
+  colonia: 'Del Valle',
+  localidad: 'Ciudad de México',
+  municipio: 'Benito Juárez',
+  state: 'Ciudad de México',
 })
 
 const customers = {
@@ -32,12 +52,15 @@ const customers = {
     state: 'Ciudad de México',
     billingNotes: 'Enviar la factura por correo el mismo día',
   }),
-  bruno: person('Bruno', 'Castillo', '(555)210-3344', { credit: 0 }),
-  carmen: person('Carmen', 'Villegas', '(555)318-9026', { alias: 'Sra. Villegas', credit: 15 }),
+  bruno: person('Bruno', 'Castillo', '(555)210-3344', { credit: 0, ...taxed('Bruno', 'Castillo', 1) }),
+  carmen: person('Carmen', 'Villegas', '(555)318-9026', {
+    ...{ alias: 'Sra. Villegas', credit: 15 },
+    ...taxed('Carmen', 'Villegas', 2),
+  }),
   daniel: person('Daniel', 'Ochoa', '(555)402-7781'),
   elena: person('Elena', 'Fuentes', '(555)467-1290', { deleted: true }),
   debtor: person('Fernando', 'Quiroz', '(555)533-6108', { credit: 15, creditLimit: 5000 }),
-  gabriela: person('Gabriela', 'Núñez', '(555)590-2473'),
+  gabriela: person('Gabriela', 'Núñez', '(555)590-2473', taxed('Gabriela', 'Núñez', 3)),
   hector: person('Héctor', 'Salinas', '(555)617-8845'),
   isabel: person('Isabel', 'Romero', '(555)664-0317'),
   javier: person('Javier', 'Peña', '(555)702-5596', { companyName: 'Mudanzas Peña' }),
@@ -75,8 +98,14 @@ const vehicle = (of: CustomerName, make: string, subbrand: string, year: number,
   vehicleType: 1,
   ...rest,
 })
-const car = (of: CustomerName, make: string, model: string, year: number, plates: string, rest: Partial<Vehicle>) =>
-  vehicle(of, make, model, year, { vehicleSubtype: 1, plates, engomado: stickers[Number(plates.at(-1))], ...rest })
+export const car = (
+  of: CustomerName,
+  make: string,
+  model: string,
+  year: number,
+  plates: string,
+  rest: Partial<Vehicle>,
+) => vehicle(of, make, model, year, { vehicleSubtype: 1, plates, engomado: stickers[Number(plates.at(-1))], ...rest })
 
 const vehicles = {
   anaCar: car('ana', 'Nissan', 'Versa', 2019, 'PLK-42-15', {

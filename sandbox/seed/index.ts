@@ -5,6 +5,7 @@ import { ago, booksOf, Diary } from './books'
 import { seedCalendar } from './calendar'
 import { seedCatalogues } from './catalogues'
 import { seedCustomers } from './customers'
+import { seedDaily } from './daily'
 import { seedParts } from './inventory'
 import { seedMoney, seedStaff } from './money'
 import { seedOrders, type Shop } from './orders'
@@ -29,6 +30,7 @@ function seedOwner(diary: Diary) {
   const work = workshop(books, { bank: shop.bank, firstNumber: 15 })
 
   const orders = seedOrders(shop, work)
+  seedDaily(shop, work)
   const sales = seedSales(shop, work)
   seedQuotes(shop, orders, work)
   seedCalendar(shop, orders)

@@ -1,5 +1,6 @@
 import type { Part, Provider } from '../../api/models/inventory'
 import { mapValues, type Books } from './books'
+import { satKeys } from './lines'
 
 const brands = { fildex: 'Fildex', frenox: 'Frenox', lubrimax: 'Lubrimax', voltrex: 'Voltrex', rodamex: 'Rodamex' }
 type BrandName = keyof typeof brands
@@ -65,10 +66,20 @@ const parts = {
     5,
     { images: ['filtro-aceite'], barCode: '7501234500111' },
   ],
-  airFilter: ['FIL-102', 'Filtro de aire', 'fildex', 'filters', 'hidalgo', 140, 9, 4, { barCode: '7501234500128' }],
+  airFilter: [
+    'FIL-102',
+    'Filtro de aire',
+    'fildex',
+    'filters',
+    'hidalgo',
+    140,
+    9,
+    4,
+    { barCode: '7501234500128', images: ['filtro-aceite'] },
+  ],
   cabinFilter: ['FIL-103', 'Filtro de cabina', 'fildex', 'filters', 'hidalgo', 160, 6, 3],
   fuelFilter: ['FIL-104', 'Filtro de gasolina', 'fildex', 'filters', 'hidalgo', 190, 5, 3],
-  frontPads: ['FRE-201', 'Balatas delanteras', 'frenox', 'brakes', 'central', 420, 8, 4],
+  frontPads: ['FRE-201', 'Balatas delanteras', 'frenox', 'brakes', 'central', 420, 8, 4, { images: ['foto-balatas'] }],
   rearPads: ['FRE-202', 'Balatas traseras', 'frenox', 'brakes', 'central', 380, 2, 4],
   disc: ['FRE-203', 'Disco de freno', 'frenox', 'brakes', 'central', 560, 6, 2],
   brakeHose: ['FRE-204', 'Manguera de freno', 'frenox', 'brakes', 'central', 150, 7, 2],
@@ -107,6 +118,8 @@ export function seedParts(books: Books) {
   const part = mapValues<PartName, Row, Part>(parts, ([sku, name, madeBy, group, soldBy, cost, stock, min, rest]) => {
     const partFamilyId = family[group].id
     const made = add('Part', {
+      ...satKeys.part,
+      barCode: `75012345${sku.replace(/\D/g, '')}17`,
       sku,
       name,
       cost,

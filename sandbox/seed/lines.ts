@@ -1,6 +1,12 @@
 import type { Part } from '../../api/models/inventory'
 import type { LabourLine, PartLine, Repair } from '../../api/models/services'
 
+/** The tax authority's keys. */
+export const satKeys = {
+  part: { ClaveProdServ: '25174000', ClaveUnidad: 'H87', Unidad: 'Pieza' },
+  labour: { ClaveProdServ: '78181500', ClaveUnidad: 'E48', Unidad: 'Unidad de servicio' },
+}
+
 /** A part from the shelf. */
 export const stocked = (part: Part, quantity = 1): PartLine => ({
   partId: part.id,

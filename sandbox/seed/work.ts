@@ -48,8 +48,9 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
   let next = firstNumber
   const number = () => `${account.ordersPrefix}-${String(next++).padStart(4, '0')}`
 
-  function receive({ vehicle, received, checkIn }: Job): Service {
+  function receive({ vehicle, received, checkIn, repairs = [], authorized }: Job): Service {
     const customer = world.get('Customer', vehicle.customerId)!
+    const technician = repairs.flatMap(({ masters = [] }) => masters).find(({ employeeId }) => employeeId)
     return add('Service', {
       date: since(received),
       serviceCreatedAt: now(),
@@ -63,6 +64,7 @@ export function workshop(books: Books, { bank, firstNumber = 1 }: { bank?: Bank;
       deliveryPerson: `${customer.name} ${customer.lastname ?? ''}`.trim(),
       inspection: {},
       images: [],
+      employeeId: authorized === undefined ? undefined : technician?.employeeId,
       pins: 0,
       safetyPins: 0,
       ...checkIn,

@@ -60,6 +60,8 @@ export class Sandbox {
     const filter = encodeURIComponent(JSON.stringify({ include }))
     return this.call('GET', `api/Companies/${id}/${path}?filter=${filter}`, undefined, token)
   }
+  /** The number of a demo order: "OT-0034". */
+  number = async (name: string) => (await this.read<{ no_order: string }>(`services/${this.record(name)}`)).no_order
   /** Changes a record of the owner's workshop behind the page's back, or adds one to `expenses`, say. */
   write(path: string, fields: object) {
     const { id, token } = this.account('owner')
