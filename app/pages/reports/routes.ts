@@ -10,7 +10,22 @@ export const routes: State[] = [
     authenticate: true,
   },
   { name: 'reports.control-board', path: '/app/reports/control-board', authenticate: true },
-  { name: 'reports.sales-comissions', path: '/app/reports/sales-comissions', authenticate: true },
-  { name: 'reports.sales-results', path: '/app/reports/sales-results', authenticate: true },
-  { name: 'reports.sales', path: '/app/reports/sales', authenticate: true },
+  {
+    name: 'reports.sales-comissions',
+    path: '/app/reports/sales-comissions',
+    authenticate: true,
+    page: () => import('./ReportsSalesComissions.vue'),
+  },
+  {
+    name: 'reports.sales-results',
+    path: '/app/reports/sales-results',
+    authenticate: true,
+    page: () => import('./ReportsSalesResults.vue'),
+  },
+  {
+    name: 'reports.sales',
+    path: '/app/reports/sales',
+    authenticate: true,
+    page: () => import('./sales/ReportsSales.vue'),
+  },
 ]
