@@ -20,6 +20,9 @@ const screens = [
   'inventory/providers/new',
   'inventory/invoices/new',
   'inventory/kardex',
+  'credit-memos/new/{order4}',
+  'credit-memos/{memo}',
+  'banks/{bank}/show',
 ]
 
 for (const viewport of [phone, desktop])

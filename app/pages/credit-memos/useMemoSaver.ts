@@ -4,7 +4,7 @@ import { Kardex } from '@api/models/inventory'
 import type { CreditMemo } from '@api/models/sales'
 import type { LabourLine, PartLine } from '@api/models/services'
 import { currentUser } from '@/core/account/session'
-import { all, type Relation, type Steps } from '@/core/screen/steps'
+import { all, asRelation, type Steps } from '@/core/screen/steps'
 import { counts, labourOf, ledgerRow, lineOf, returnedLine, totalOf } from './credit'
 import { returnStock } from './returnStock'
 
@@ -22,15 +22,7 @@ export function useMemoSaver() {
   const made = shallowRef<CreditMemo>()
 
   /** What the stock ledger has of this memo. */
-  const ledger: Relation<Kardex> = Object.assign(
-    ({ filter }: { filter: object }) => Kardex.find({ filter: { ...filter, where: { creditMemoId: made.value!.id } } }),
-    {
-      create: Kardex.create,
-      createMany: Kardex.createMany,
-      updateById: ({ fk }: { fk: number }, changes: object) => Kardex.updateAttributes({ id: fk }, changes),
-      destroyById: ({ fk }: { fk: number }) => Kardex.destroyById({ id: fk }),
-    },
-  )
+  const ledger = asRelation<Kardex>(Kardex, () => ({ creditMemoId: made.value!.id }))
 
   async function save({ serviceId, customerId, ...lines }: Credit, steps: Steps) {
     const parts = lines.parts.filter(counts)

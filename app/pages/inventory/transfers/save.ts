@@ -1,7 +1,7 @@
 import { ApiError, quietly } from '@api/http'
 import { Transfer, TransferItems } from '@api/models/inventory'
 import { isSame } from '@/core/screen/draft'
-import { all, type Relation, type Steps } from '@/core/screen/steps'
+import { all, asRelation, type Steps } from '@/core/screen/steps'
 import { movedOn, readPending } from './moves'
 import type { Line } from './useGoods'
 
@@ -32,15 +32,7 @@ const changesOf = <T extends object>(fields: T, record: object): Partial<T> =>
 export function transferSaver(code: string, stored?: Transfer) {
   let id = stored?.id
   /** The lines of this transfer, whichever workshop of the group sends it. */
-  const items: Relation<TransferItems> = Object.assign(
-    ({ filter }: { filter: object }) => TransferItems.find({ filter: { ...filter, where: { transferId: id! } } }),
-    {
-      create: TransferItems.create,
-      createMany: TransferItems.createMany,
-      updateById: ({ fk }: { fk: number }, changes: object) => TransferItems.updateAttributes({ id: fk }, changes),
-      destroyById: ({ fk }: { fk: number }) => TransferItems.destroyById({ id: fk }),
-    },
-  )
+  const items = asRelation<TransferItems>(TransferItems, () => ({ transferId: id! }))
 
   return async function save(places: Places, lines: Line[], steps: Steps) {
     const head = { ...places, companyId: places.workshopSendId }
