@@ -5,6 +5,12 @@ const container = '/containers/dorurezizuzoruzado'
 
 export const fileUrl = (name: string) => `${getUrlBase()}${container}/download/${encodeURIComponent(name)}`
 
+/** After a file was replaced under its name: forgets the one that the browser has kept, and gives an address for the new one. */
+export async function renewFile(name: string): Promise<string> {
+  await fetch(fileUrl(name), { cache: 'reload', mode: 'no-cors' }).catch(() => undefined)
+  return `${fileUrl(name)}?at=${Date.now()}`
+}
+
 interface UploadOptions {
   /** The login's own unless given; `null` sends none. */
   token?: string | null

@@ -112,5 +112,18 @@ export function useUploads(rules: UploadRules) {
    */
   const send = () => (sending ??= sendAll().finally(() => (sending = undefined)))
 
-  return { queue, progress, put, add, remove, clear, send }
+  /** Sends the files and records those that have arrived, also when others were refused: only these stay. */
+  async function deliver(record: (arrived: QueuedFile[]) => Promise<unknown>): Promise<void> {
+    try {
+      await send()
+    } finally {
+      const arrived = queue.filter(({ state }) => state === 'stored')
+      if (arrived.length) {
+        await record(arrived)
+        arrived.forEach(remove)
+      }
+    }
+  }
+
+  return { queue, progress, put, add, remove, clear, send, deliver }
 }

@@ -1,4 +1,5 @@
 import { Company } from '@api/models/accounts'
+import { ConfigData } from '@api/models/platform'
 
 /** The last write of each type: the next one waits for it. */
 const writing = new Map<string, Promise<unknown>>()
@@ -39,3 +40,9 @@ export async function taxRate(): Promise<number> {
   // Else 0.07 would show as 7.000000000000001.
   return item ? Number((item.value * 100).toFixed(8)) : 16
 }
+
+/** The setting that holds the contract printed with orders, as HTML. */
+export const CONTRACT = 'ADHESION_CONTRACT'
+/** The workshop's own one, else what the server proposes. */
+export const adhesionContract = async (): Promise<string> =>
+  (await ConfigItemsService.getItem<string>(CONTRACT)) ?? (await ConfigData.getAdhesionContract()).contract

@@ -25,6 +25,7 @@ let given: { path: string; extras: Extras } | undefined
 export const visit = ref(0)
 /** The address that a screen gave itself, which therefore stays as it is. */
 let ownPath: string | undefined
+export const isOwnChange = (path: string) => path === ownPath
 
 /** The next screen is on its way. */
 export const moving = ref(true)

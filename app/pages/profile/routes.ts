@@ -7,6 +7,6 @@ export const routes: State[] = [
     query: { activeTab: '0' },
     title: 'Perfíl',
     authenticate: true,
-    page: async () => (await import('../services')).loadBillingSetup(),
+    page: () => import('./Profile.vue'),
   },
 ]

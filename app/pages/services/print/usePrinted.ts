@@ -1,17 +1,11 @@
 import { nextTick } from 'vue'
 import { Company } from '@api/models/accounts'
-import { ConfigData } from '@api/models/platform'
 import type { Service } from '@api/models/services'
-import { ConfigItemsService } from '@/core/account/configItems'
+import { adhesionContract } from '@/core/account/configItems'
 import { useLoad } from '@/core/screen/load'
 import { param } from '@/core/screen/navigation'
 import { readPrintedQuote } from '@/pages/budgets'
 import { answeredRepairs } from '@/rules/price'
-
-async function readContract(): Promise<string> {
-  const own = await ConfigItemsService.getItem<string>('ADHESION_CONTRACT')
-  return own ?? (await ConfigData.getAdhesionContract()).contract
-}
 
 /** Not longer than this for a picture that does not come. */
 const PATIENCE = 10_000
@@ -35,7 +29,7 @@ export function usePrinted({ contract = false, notes = false, all = false }) {
     const id = Number(param('id'))
     const [order, text] = await Promise.all([
       param('record') === 'budget' ? readPrintedQuote(id) : readOrder(id, notes, all),
-      contract ? readContract() : '',
+      contract ? adhesionContract() : '',
     ])
     if (!order) return null
     setTimeout(async () => {

@@ -1,0 +1,65 @@
+import { computed, ref } from 'vue'
+import { Company, type Status } from '@api/models/accounts'
+import { useAction } from '@/core/screen/action'
+import { deepCopy, isSame } from '@/core/screen/draft'
+import { ask } from '@/core/screen/questions'
+import { toast } from '@/core/screen/toasts'
+import { guardWork } from '@/core/screen/unsaved'
+import { useProfile } from '../useProfile'
+import { newEntry, storedForm, type DraftEntry } from './entries'
+
+const ofOrders = ({ type }: Status) => type === 0
+async function readList(): Promise<Status> {
+  const [list] = await Company.statusList({ filter: { where: { type: 0 } } })
+  return list!
+}
+
+/** The statuses of orders: their names, their places and which are offered. */
+export function useStatusList() {
+  const { load, take } = useProfile()
+  const stored = computed(() => load.data!.statusList?.find(ofOrders)?.statusList ?? [])
+  const show = (list: Status) =>
+    take({ statusList: [list, ...(load.data!.statusList ?? []).filter((other) => !ofOrders(other))] })
+
+  const editing = ref(false)
+  const entries = ref<DraftEntry[]>([])
+  const changed = computed(() => editing.value && !isSame(storedForm(entries.value), storedForm(stored.value)))
+  guardWork(() => changed.value)
+
+  const { run: edit, busy: opening } = useAction(
+    async () => {
+      // The board of orders changes it too.
+      show(await readList())
+      entries.value = deepCopy(stored.value)
+      editing.value = true
+    },
+    { failed: 'App.NOT_READ' },
+  )
+
+  const cancel = () => (editing.value = false)
+
+  function add() {
+    entries.value.push(newEntry(entries.value))
+  }
+  const remove = (entry: DraftEntry) => entries.value.splice(entries.value.indexOf(entry), 1)
+  /** One place up or down. */
+  function move(entry: DraftEntry, by: number) {
+    const place = entries.value.indexOf(entry)
+    if (!entries.value[place + by]) return
+    entries.value.splice(place, 1)
+    entries.value.splice(place + by, 0, entry)
+  }
+
+  const { run: save, busy: saving } = useAction(async () => {
+    const now = await readList()
+    const statusList = storedForm(entries.value, now.statusList)
+    // As it was when the editing began or, after an answer that got lost, as it was sent.
+    const isKnown = [storedForm(stored.value, now.statusList), statusList].some((list) => isSame(list, now.statusList))
+    if (!isKnown && !(await ask({ text: 'App.Profile.STATUSES_CHANGED', icon: 'warning', yes: 'Common.SAVE' }))) return
+    await Company.statusList.updateById({ fk: now.id }, { statusList })
+    show({ ...now, statusList })
+    editing.value = false
+    toast('ALERTS.REGISTER_UPDATED', { title: 'Common.READY' })
+  })
+  return { stored, editing, entries, edit, opening, cancel, add, remove, move, save, saving }
+}
