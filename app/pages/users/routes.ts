@@ -42,6 +42,7 @@ export const routes: State[] = [
     authenticate: true,
     permission: 'users',
     otherwise: 'users.roles.list',
+    page: () => import('./UsersList.vue'),
   },
   {
     name: 'users.new',
@@ -49,6 +50,7 @@ export const routes: State[] = [
     title: 'Registro de Usuario',
     authenticate: true,
     permission: 'users_new',
+    page: () => import('./UsersNew.vue'),
   },
   {
     name: 'users.show',
@@ -56,6 +58,7 @@ export const routes: State[] = [
     title: 'Detalle de Usuario',
     authenticate: true,
     permission: 'users_view',
+    page: () => import('./UsersShow.vue'),
   },
   {
     name: 'users.edit',
@@ -63,5 +66,6 @@ export const routes: State[] = [
     title: 'Edición de Usuario',
     authenticate: true,
     permission: 'users_edit',
+    page: () => import('./UsersEdit.vue'),
   },
 ]
