@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test'
+import type { Company, PublicProfile, Status } from '@api/models/accounts'
+import type { ConfigData } from '@api/models/platform'
+import { expect, loseAnswer, phone, picture, test, told } from './support'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
+
+test('an owner abroad changes the data, while what another window set meanwhile stays', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'intuit')
+  await page.addInitScript(() => localStorage.setItem('language', 'es-mx'))
+  await page.goto('./#/app/profile')
+  await press(page, 'Editar')
+  await expect(page.getByLabel('País *')).toHaveValue('Estados Unidos')
+  await page.getByLabel('Colonia/Localidad *').fill('Downtown')
+  await page.getByLabel('Nombre Corto del Taller *').fill('Parker & Sons')
+
+  await tab(page, 'Notificaciones')
+  await page.getByLabel('Su servicio cambie de estado').check()
+  await press(page, 'Actualizar información')
+  await told(page, 'Información Actualizada')
+  const stored = () => sandbox.read<Company>('', [], 'intuit')
+  expect(await stored()).toMatchObject({ companyShortName: 'Parker', configEmails: { sendServiceStatusEmail: true } })
+
+  await tab(page, 'Información')
+  await sandbox.next({ method: 'PATCH', path: '*Companies/*', status: 500 })
+  await press(page, 'Actualizar información')
+  await told(page, 'Hubo un error')
+  await press(page, 'Actualizar información')
+  await expect(page.getByText('Parker & Sons')).toBeVisible()
+  expect(await stored()).toMatchObject({
+    companyShortName: 'Parker & Sons',
+    country: 'Estados Unidos',
+    companyType: 1,
+    configEmails: { sendServiceStatusEmail: true },
+  })
+
+  await tab(page, 'Integraciones')
+  await press(page, 'Sincronizar Clientes')
+  await expect(page.getByRole('dialog')).toContainText('Successfully imported customers')
+  await press(page, 'Aceptar')
+  await Promise.all([page.waitForEvent('load'), press(page, 'QuickBooks Online')])
+  expect(await stored()).toHaveProperty('intuitToken')
+})
+
+test('a status list keeps its order, and a refused save loses nothing', async ({ page, sandbox }) => {
+  await page.setViewportSize(phone)
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/profile?activeTab=5')
+  await page.getByRole('button', { name: 'Editar', exact: true }).first().click()
+  await press(page, 'Nuevo')
+  await expect(page.getByRole('button', { name: 'Guardar', exact: true }).first()).toBeDisabled()
+  await page.keyboard.type('Pintura')
+  await page.keyboard.press('Enter')
+  const grip = page.getByRole('button', { name: /flechas: Pintura/ })
+  for (const place of [8, 7]) {
+    await grip.press('ArrowUp')
+    await expect(page.locator('li').filter({ hasText: 'Pintura' })).toContainText(`${place}.`)
+  }
+  await sandbox.next({ method: 'PUT', path: '*statusList/*', status: 500 })
+  const save = page.getByRole('button', { name: 'Guardar', exact: true }).first()
+  await save.click()
+  await told(page, 'Hubo un error')
+  await loseAnswer(page, '**/statusList/*', () => save.click())
+  await save.click()
+  await told(page, 'Registro actualizado')
+  const lists = await sandbox.read<Status[]>('statusList')
+  expect(lists.find(({ type }) => type === 0)!.statusList.slice(5)).toEqual([
+    { id: 5, description: 'Cancelado', show: true, order: 5, original_order: 5 },
+    { id: 8, description: 'Pintura', show: true, order: 6 },
+    { id: 6, description: 'Lavado', show: true, order: 7 },
+    { id: 7, description: 'En espera del seguro', show: false, order: 8 },
+  ])
+})
+
+test('the contract, the tax rate and the use of promissory notes are settings of the workshop', async ({
+  page,
+  sandbox,
+}) => {
+  const setting = async (type: string) =>
+    (await sandbox.read<ConfigData[]>('configItems')).find(({ configType }) => configType === type)?.data
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/profile?activeTab=5')
+
+  await press(page, 'Editar Contrato de Adhesión')
+  await page.locator('[contenteditable]').click()
+  await page.keyboard.press('Control+End')
+  await page.keyboard.type(' Firmado <aquí>.')
+  await page.getByRole('button', { name: 'Guardar', exact: true }).first().click()
+  await expect(page.locator('[contenteditable]')).toHaveCount(0)
+  expect(await setting('ADHESION_CONTRACT')).toMatch(/^<h2>Contrato.*vehículo\. Firmado &lt;aquí&gt;\.<\/p>$/)
+
+  const rate = page.getByLabel('Tasa de impuesto *')
+  await expect(page.getByRole('button', { name: 'Guardar', exact: true })).toBeDisabled()
+  await rate.fill('16.5')
+  await rate.press('Enter')
+  await told(page, 'Tasa default actualizada')
+  expect(await setting('TAX_RATE')).toEqual({ value: 0.165, ask: false })
+
+  const notes = page.getByRole('switch', { name: 'Servicios' })
+  await sandbox.next({ method: 'POST', path: '*configItems', status: 500 })
+  await notes.click()
+  await told(page, 'Hubo un error')
+  await expect(notes).toHaveAttribute('aria-checked', 'false')
+  await notes.click()
+  await told(page, 'Registro actualizado')
+  expect(await setting('promissoryNotesConfig')).toEqual({ services: true, invoices: false })
+})
+
+test('photos of the public listing leave its half-typed fields, and only those that arrived are kept', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/profile?activeTab=4')
+  await page.getByLabel('No Público').check()
+  const words = page.getByLabel('Separa por coma los servicios *')
+  await words.fill('')
+  await words.pressSequentially('Frenos , Clutch,')
+  await expect(words).toHaveValue('Frenos , Clutch,')
+
+  await page.locator('input[type=file]').setInputFiles([picture('uno.png'), picture('dos.png')])
+  await sandbox.next({ method: 'POST', path: '*upload', status: 500 })
+  await press(page, 'Subir Fotos')
+  await told(page, 'Hubo un error')
+  const stored = () => sandbox.read<PublicProfile>('publicProfile')
+  await expect.poll(async () => (await stored()).images.length).toBe(3)
+  await press(page, 'Subir Fotos')
+  await told(page, 'Fotos subidas')
+  expect(await stored()).toMatchObject({ available: true, specializations: ['Afinación', 'Frenos', 'Suspensión'] })
+
+  await press(page, 'Actualizar Perfil')
+  await told(page, 'Información Actualizada')
+  expect(await stored()).toMatchObject({ available: false, specializations: ['Frenos', 'Clutch'] })
+  expect((await stored()).images).toHaveLength(4)
+})
+
+test('a replaced logo and a new password take effect at once', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/profile?activeTab=9')
+  await press(page, 'Cambiar imagen')
+  await page.locator('input[type=file]').setInputFiles(picture('logo.png'))
+  await press(page, 'Subir imagen')
+  await told(page, 'Imagen Actualizada')
+  await expect(page.getByRole('button', { name: 'taller@example.com' }).locator('img')).toHaveAttribute(
+    'src',
+    /logo-taller-mendoza\?at=/,
+  )
+
+  await press(page, 'Cambiar contraseña')
+  await page.getByLabel('Contraseña Actual').fill('otra')
+  await page.getByLabel('Nueva Contraseña').fill('nueva1')
+  await page.getByLabel('Confirma la contraseña').fill('nueva1')
+  await page.keyboard.press('Enter')
+  await told(page, 'Tu contraseña anterior es incorrecta')
+  await page.getByLabel('Contraseña Actual').fill('taller123')
+  await page.keyboard.press('Enter')
+  await told(page, 'Tu contraseña fue cambiada')
+  await expect(page.getByLabel('Nueva Contraseña')).toHaveValue('')
+})
