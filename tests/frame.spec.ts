@@ -89,7 +89,8 @@ test('on a phone, staff find what their role grants in a drawer and the menus be
 
 test('the getting-started page goes for good once the server has taken note', async ({ page, sandbox }) => {
   const { id, token } = sandbox.account('fresh')
-  const data = { kyc: { position: 'Dueño' }, modals: { welcome: true } }
+  const kyc = { servicesTypes: ['Reparaciones'], vehiclesTypes: ['Autos'] }
+  const data = { kyc, modals: { welcome: true } }
   await page.request.patch(`api/Companies/${id}`, { headers: { authorization: token }, data })
   await sandbox.login(page, 'fresh')
   await page.goto('./#/app/welcome')

@@ -3,6 +3,7 @@ import type { Service } from '@api/models/services'
 /** The statuses of orders and sales that have a meaning of their own. From 6 on they are the workshop's. */
 export const QUOTE = -1
 export const RECEIVED = 0
+export const IN_PROCESS = 2
 export const FINISHED = 3
 export const DELIVERED = 4
 export const CANCELLED = 5

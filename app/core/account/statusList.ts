@@ -12,16 +12,18 @@ const builtIn = [
   ['Cancelado', 'ServiceStatus.CANCELLED'],
 ] as const
 
-const shown = (): StatusEntry[] => currentUser.statusList?.[0]?.statusList.filter((entry) => entry.show) ?? []
+/** All statuses that the workshop shows, "authorised" among them. */
+export const shownStatuses = (): StatusEntry[] =>
+  currentUser.statusList?.[0]?.statusList.filter((entry) => entry.show) ?? []
 
 /** The statuses that the workshop gives its orders. No order is ever put into "authorised", 1. */
-export const statuses = () => shown().filter((entry) => entry.id !== 1)
+export const statuses = () => shownStatuses().filter((entry) => entry.id !== 1)
 
 /** What the workshop calls an order's status. Its own names are shown as typed. */
 export function statusName(status: number | string): string {
   const code = Number(status)
   if (code === -1) return t('Common.QUOTATION')
-  const description = shown().find((entry) => entry.id === code)?.description ?? builtIn[code]?.[0]
+  const description = shownStatuses().find((entry) => entry.id === code)?.description ?? builtIn[code]?.[0]
   const key = builtIn.find(([name]) => name === description)?.[1]
   return key ? t(key) : (description ?? 'no status')
 }

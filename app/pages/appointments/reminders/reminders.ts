@@ -34,3 +34,5 @@ export const columns: Column<Reminder>[] = [
   { name: 'service', title: 'Common.SERVICE', text: ({ service }) => service?.filesPrefix, card: true },
   { name: 'solved', title: 'Common.SOLVED', text: ({ solved }) => t(solved ? 'Common.YES' : 'Common.NO'), card: true },
 ]
+/** Few enough to need no filter. */
+export const dashboardColumns = columns.map((column) => ({ ...column, filter: false }))
