@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { Codigo } from '@api/models/catalogue'
+import { useFilling } from '@/core/screen/form'
 import { useLatest } from '@/core/screen/latest'
 import { postalCode } from './fieldRules'
 
@@ -19,6 +20,7 @@ interface Address {
 export function usePostalCode(address: Address) {
   const locked = ref(false)
   const latest = useLatest()
+  const fill = useFilling()
 
   /** With `onlyEmpty` what is stored already stays. */
   async function findZip(onlyEmpty = false) {
@@ -33,7 +35,7 @@ export function usePostalCode(address: Address) {
     const { estado: state, ciudad: city, municipio: delegacion, asentamiento: localidad } = found
     const answer = { state, city, delegacion, localidad, country: 'México' }
     const isWanted = ([field]: [string, unknown]) => !onlyEmpty || !address[field as keyof Address]
-    Object.assign(address, Object.fromEntries(Object.entries(answer).filter(isWanted)))
+    fill(() => Object.assign(address, Object.fromEntries(Object.entries(answer).filter(isWanted))))
     locked.value = true
   }
   return { locked, findZip }

@@ -8,6 +8,7 @@ export const routes: State[] = [
     title: 'Sucursales',
     authenticate: true,
     permission: 'workshops',
+    page: () => import('./WorkshopsList.vue'),
   },
   {
     name: 'workshops.new',
@@ -15,6 +16,7 @@ export const routes: State[] = [
     title: 'Registro de Sucursal',
     authenticate: true,
     permission: 'workshops_new',
+    page: () => import('./WorkshopsNew.vue'),
   },
   {
     name: 'workshops.show',
@@ -22,6 +24,7 @@ export const routes: State[] = [
     title: 'Detalle de Sucursal',
     authenticate: true,
     permission: 'workshops_view',
+    page: () => import('./WorkshopsShow.vue'),
   },
   {
     name: 'workshops.edit',
@@ -29,6 +32,7 @@ export const routes: State[] = [
     title: 'Edición de Sucursal',
     authenticate: true,
     permission: 'workshops_edit',
+    page: () => import('./WorkshopsEdit.vue'),
   },
   { name: 'zones', path: '/app/zones', authenticate: true, permission: 'workshops', abstract: true },
   {
