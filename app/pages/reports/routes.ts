@@ -8,6 +8,7 @@ export const routes: State[] = [
     query: { reportType: null },
     title: 'Reportes',
     authenticate: true,
+    page: () => import('./pivot/ReportsMain.vue'),
   },
   { name: 'reports.control-board', path: '/app/reports/control-board', authenticate: true },
   {
