@@ -2,11 +2,37 @@ import type { State } from '@/core/screen/states'
 
 export const routes: State[] = [
   { name: 'pos', path: '/app/pos', query: { tab: null }, authenticate: true, abstract: true },
-  { name: 'pos.main', path: '/app/pos/main', query: { tab: null }, authenticate: true },
+  {
+    name: 'pos.main',
+    path: '/app/pos/main',
+    query: { tab: null },
+    authenticate: true,
+    page: () => import('./PosMain.vue'),
+  },
   { name: 'posTurns', path: '/app/pos/turns', authenticate: true, page: null },
-  { name: 'posTurns.show', path: '/app/pos/turns/:id/show', authenticate: true },
+  {
+    name: 'posTurns.show',
+    path: '/app/pos/turns/:id/show',
+    authenticate: true,
+    page: () => import('./registers/PosTurnsShow.vue'),
+  },
   { name: 'posDiscount', path: '/app/pos/discounts', authenticate: true, page: null },
-  { name: 'posDiscount.new', path: '/app/pos/discounts/new', authenticate: true },
-  { name: 'posDiscount.show', path: '/app/pos/discounts/:id/show', authenticate: true },
-  { name: 'posDiscount.edit', path: '/app/pos/discounts/:id/edit', authenticate: true },
+  {
+    name: 'posDiscount.new',
+    path: '/app/pos/discounts/new',
+    authenticate: true,
+    page: () => import('./discounts/PosDiscountNew.vue'),
+  },
+  {
+    name: 'posDiscount.show',
+    path: '/app/pos/discounts/:id/show',
+    authenticate: true,
+    page: () => import('./discounts/PosDiscountShow.vue'),
+  },
+  {
+    name: 'posDiscount.edit',
+    path: '/app/pos/discounts/:id/edit',
+    authenticate: true,
+    page: () => import('./discounts/PosDiscountEdit.vue'),
+  },
 ]
