@@ -5,7 +5,7 @@ import { cents, sum } from '../rules/money'
 import { fullName } from '../text'
 import type { World } from '../world'
 import type { Context, Operations } from './index'
-import { charged, seen, within } from './reports'
+import { charged, seen } from './reports'
 
 interface Dated {
   id: number
@@ -124,7 +124,9 @@ function movements(world: World, companyId: number): MoneyMovement[] {
 function getBalance(context: Context): Balance {
   const { world, by } = context
   const companyId = by!.dataAccount
-  const inRange = within(context)
+  // Due dates lie at the first instant of their day: those of the 1st would stand in no month.
+  const [start, end] = [time(context.body.startDate), time(context.body.endDate)]
+  const inRange = (date: Moment) => time(date) >= start && time(date) <= end
   const due = <T extends ReceivableLine | PayableLine>(lines: T[]) =>
     lines.filter((one) => inRange(one.dueDate)).sort((a, b) => time(a.dueDate) - time(b.dueDate))
   const total = (lines: (ReceivableLine | PayableLine)[], field: 'total' | 'payed' | 'balance') =>
