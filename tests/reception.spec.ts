@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Service } from '@api/models/services'
 import { draw, expect, loseAnswer, phone, picture, test, written } from './support'
 
 const answer = (page: Page, item: string, text: string) =>
@@ -64,7 +65,8 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   expect(await marksOf(page, [0.35, 0.45, 0.55, 0.65])).toEqual([false, true, true, false])
   await page.goBack()
   await expect(page).toHaveURL(/list/)
-  await expect(page.getByText('OT-42')).toHaveCount(1)
+  const [newest] = (await sandbox.read<Service[]>('services')).sort((a, b) => b.id - a.id)
+  await expect(page.getByText(`Ord: ${newest!.no_order}`, { exact: true })).toHaveCount(1)
 })
 
 test('the order opens even if what should follow from it fails, and says what is missing', async ({

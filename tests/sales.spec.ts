@@ -175,8 +175,8 @@ test('two people who edit one sale at once leave the price of all its lines', as
 test('an issued invoice is cancelled at its provider', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
   await page.goto('./#/app/bills/list')
-  const valid = page.getByRole('row').filter({ hasText: 'Válida' })
   const row = page.getByRole('row').filter({ hasText: 'Ana López' })
+  const valid = row.filter({ hasText: 'Válida' })
   const cancel = async () => {
     await valid.getByRole('button', { name: 'Opciones' }).click()
     await page.getByRole('menuitem', { name: 'Cancelar' }).click()
