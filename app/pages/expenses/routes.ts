@@ -8,6 +8,7 @@ export const routes: State[] = [
     title: 'Gastos Recurrentes',
     authenticate: true,
     permission: 'regular_expenses',
+    page: () => import('./regular/RegularExpensesList.vue'),
   },
   {
     name: 'regularExpenses.new',
@@ -15,6 +16,7 @@ export const routes: State[] = [
     title: 'Registro de Gasto Recurrente',
     authenticate: true,
     permission: 'regular_expenses_new',
+    page: () => import('./regular/RegularExpensesNew.vue'),
   },
   {
     name: 'regularExpenses.show',
@@ -22,6 +24,7 @@ export const routes: State[] = [
     title: 'Detalle de Gasto Recurrente',
     authenticate: true,
     permission: 'regular_expenses_ver',
+    page: () => import('./regular/RegularExpensesShow.vue'),
   },
   { name: 'expenses', path: '/app/expenses', authenticate: true, permission: 'eventual_expenses', abstract: true },
   {
@@ -30,6 +33,7 @@ export const routes: State[] = [
     title: 'Gastos Eventuales',
     authenticate: true,
     permission: 'eventual_expenses',
+    page: () => import('./eventual/ExpensesList.vue'),
   },
   {
     name: 'expenses.new',
@@ -37,5 +41,6 @@ export const routes: State[] = [
     title: 'Registro de Gasto Eventual',
     authenticate: true,
     permission: 'eventual_expenses_new',
+    page: () => import('./eventual/ExpensesNew.vue'),
   },
 ]
