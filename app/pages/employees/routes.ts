@@ -8,6 +8,7 @@ export const routes: State[] = [
     title: 'Empleados',
     authenticate: true,
     permission: 'employees_view',
+    page: () => import('./EmployeesList.vue'),
   },
   {
     name: 'employees.new',
@@ -15,6 +16,7 @@ export const routes: State[] = [
     title: 'Registro de Empleado',
     authenticate: true,
     permission: 'employees_new',
+    page: () => import('./EmployeesNew.vue'),
   },
   {
     name: 'employees.show',
@@ -22,5 +24,6 @@ export const routes: State[] = [
     title: 'Detalle de Empleado',
     authenticate: true,
     permission: 'employees_view',
+    page: () => import('./EmployeesShow.vue'),
   },
 ]
