@@ -10,7 +10,12 @@ export const routes: State[] = [
     authenticate: true,
     page: () => import('./pivot/ReportsMain.vue'),
   },
-  { name: 'reports.control-board', path: '/app/reports/control-board', authenticate: true },
+  {
+    name: 'reports.control-board',
+    path: '/app/reports/control-board',
+    authenticate: true,
+    page: () => import('./status/ReportsControlBoard.vue'),
+  },
   {
     name: 'reports.sales-comissions',
     path: '/app/reports/sales-comissions',

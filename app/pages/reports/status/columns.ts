@@ -1,0 +1,44 @@
+import type { WorkshopStatus } from '@api/models/platform'
+import type { Column } from '@/components/tables/RecordTable.vue'
+import { shownStatuses } from '@/core/account/statusList'
+import { edition } from '@/core/platform/edition'
+import { t } from '@/core/text/language'
+import { formatDate } from '@/rules/dates'
+import { fullName } from '@/rules/names'
+import { DELIVERED } from '@/rules/status'
+import { inWords, lastChange, minutesInStatus, timeIn } from './times'
+
+export type Order = WorkshopStatus['services'][number]
+
+export const isOpen = ({ status }: Order) => status !== DELIVERED
+
+/** What the board tells of an order at a time; the partner also sees how long it stood in each status. */
+export function columnsAt(now: Date): Column<Order>[] {
+  const time = (order: Order) => inWords(minutesInStatus(order, now), t('Common.DAYS'), t('Common.HOUR'))
+  const columns: Column<Order>[] = [
+    {
+      title: 'DYNAMIC_REPORTS.STATUS_DATE',
+      text: (order) => (isOpen(order) && formatDate(lastChange(order), 'd MMM yyyy')) || '',
+    },
+    { title: 'DYNAMIC_REPORTS.STATUS_TIME', text: (order) => (isOpen(order) ? time(order) : ''), card: true },
+    {
+      title: 'Common.VEHICLE',
+      text: ({ vehicle }) => [vehicle?.brand, vehicle?.subbrand].filter(Boolean).join(' '),
+      card: true,
+    },
+    { title: 'Common.CUSTOMER', text: ({ customer }) => fullName(customer), card: true },
+    { title: 'Common.ORDER_NUMBER', text: ({ filesPrefix }) => filesPrefix },
+    { title: 'Common.TECHNICIAN', text: ({ employee }) => fullName(employee) },
+    { name: 'status', title: 'Common.STATUS_1', text: ({ statusObj }) => t(statusObj?.description ?? ''), card: true },
+    {
+      title: 'Pages-searchservice.OBSERVATIONS',
+      text: ({ receptionToDoComments }) => receptionToDoComments,
+      wide: true,
+    },
+  ]
+  const ofStatuses = shownStatuses()
+    .filter(({ id }) => id !== DELIVERED)
+    .sort((one, other) => one.id - other.id)
+    .map((entry) => ({ title: entry.description, text: (order: Order) => timeIn(entry, order, now) }))
+  return [...columns, ...(edition.partner ? ofStatuses : [])].map((column) => ({ ...column, sort: false }))
+}
