@@ -1,3 +1,5 @@
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
 import multipart from '@fastify/multipart'
 import Fastify, { type FastifyReply, type FastifyRequest } from 'fastify'
 import { models, type ModelName } from '../api/relations'
@@ -83,6 +85,8 @@ async function answer(world: World, files: Files, request: FastifyRequest, reply
   return second === undefined ? onModel(incoming, model, first) : onRelation(incoming, model, first!, second, third)
 }
 
+const compress = promisify(gzip)
+
 /** The server with everything it offers; `listen` or `inject` makes use of it. */
 export async function createServer(world: World, files: Files) {
   const app = Fastify({
@@ -104,6 +108,13 @@ export async function createServer(world: World, files: Files) {
       .header('access-control-allow-headers', 'authorization,content-type')
       .header('access-control-allow-methods', 'GET,POST,PUT,PATCH,DELETE')
     if (request.method === 'OPTIONS') return reply.code(204).send()
+  })
+  // As a server on a phone's connection would: a list of orders is a tenth of its size then.
+  app.addHook('onSend', async (request, reply, payload) => {
+    const accepts = /\bgzip\b/.test(String(request.headers['accept-encoding']))
+    if (!accepts || typeof payload !== 'string' || payload.length < 1024) return payload
+    reply.header('content-encoding', 'gzip').removeHeader('content-length')
+    return compress(payload)
   })
   app.setErrorHandler((error: Error & { statusCode?: number }, _, reply) => {
     const status = error instanceof Refusal ? error.status : (error.statusCode ?? 500)

@@ -225,6 +225,14 @@ export function seedAccounts(world: World) {
   const companyId = world.accounts.owner!
   const [zone] = ['Zona Sur', 'Zona Norte'].map((name) => create(world, 'Zone', { name, companyId }))
   add('branch', { ...branch, zoneId: zone!.id }, { masterCompanyId: companyId })
+  const rosarito = {
+    email: 'rosarito@example.com',
+    username: 'rosarito',
+    companyShortName: 'Rosarito',
+    ordersPrefix: 'RO',
+  }
+  const place = { companyName: 'Servicio Automotriz del Valle Rosarito', city: 'Rosarito', state: 'Baja California' }
+  add('inventoryBranch', { ...rosarito, ...place, name: 'Iván' }, { masterCompanyId: world.accounts.inventory })
 
   for (const owner of ['owner', 'branch']) {
     const companyId = world.accounts[owner]!

@@ -4,7 +4,7 @@ import type { QualitySheet } from '../../api/models/services'
 import type { Vehicle } from '../../api/models/vehicles'
 import { booksOf, type Books, type Diary } from './books'
 import { addCustomer } from './customers'
-import { bought, labour, repair, stocked } from './lines'
+import { bought, labour, repair, satKeys, stocked } from './lines'
 import type { Shop } from './orders'
 import { workshop } from './work'
 
@@ -67,14 +67,16 @@ const catalogue = [
 /** A workshop on the border that repairs only with parts from its inventory. */
 export function seedStrictInventory(diary: Diary) {
   const books = booksOf(diary, 'inventory')
-  const { add } = books
+  const { add, day, past } = books
   add('ConfigData', { configType: 'TAX_RATE', data: { value: 0.08, ask: false } })
   add('ConfigData', { configType: 'promissoryNotesConfig', data: { services: true, invoices: true } })
   const bank = add('Bank', { name: 'Cuenta de cheques', balance: 48000 })
   add('Bank', { name: 'Caja chica', balance: 3000 })
   add('Employee', { name: 'Norma', lastname: 'Ibarra', role: 'Técnica' })
 
-  for (const name of ['Frenos de la Frontera', 'Filtros Baja']) add('Provider', { name, creditDays: 15 })
+  const [brakesSupplier] = ['Frenos de la Frontera', 'Filtros Baja'].map((name) =>
+    add('Provider', { name, creditDays: 15 }),
+  )
   const parts = catalogue.map(({ brand, provider, ...entry }, at) => {
     const shared = { ...entry, price: entry.cost * 1.5, utilityPercentage: 50, measure: 'Pza', original: true }
     add('DefaultPart', { ...shared, brand, provider })
@@ -95,6 +97,32 @@ export function seedStrictInventory(diary: Diary) {
   const { work } = workshop(books, { bank })
   work({ vehicle: avanza, received: 11, repairs: [brakes], authorized: 10, moves: { 3: 9 }, payments: [[8, 500]] })
   work({ vehicle: avanza, received: 1, repairs: [repair('Aceite', stocked(parts[3]!, 4), labour('Cambio', 200, 50))] })
+
+  for (const [description, price] of Object.entries({
+    'Cambio de balatas': 450,
+    'Cambio de aceite': 200,
+    Escaneo: 350,
+  }))
+    add('Master', { ...satKeys.labour, description, price, cost: price / 4, flatRate: 1 })
+  add('Package', { ...brakes, ...satKeys.labour, description: 'Balatas delanteras instaladas' })
+
+  const buy = (days: number, invoiceNumber: string, part: Part, quantity: number, isInTransit: boolean) =>
+    past(days, '11:00', () => {
+      const { id: providerId, creditDays } = brakesSupplier!
+      const dates = { date: day(-days, '11:00'), dueDate: day(15 - days, '11:00') }
+      const total = part.cost! * quantity
+      const invoice = add('Invoice', { invoiceNumber, providerId, creditDays, ...dates, hasBill: false, total })
+      const about = { invoiceId: invoice.id, invoiceNumber, providerId, partId: part.id }
+      add('Stockentry', { ...about, quantity, purchasePrice: part.cost, isInTransit })
+    })
+  buy(12, 'FF-301', parts[0]!, 6, false)
+  buy(2, 'FF-318', parts[2]!, 4, true)
+  past(5, '18:00', () => {
+    const { id: partId, name, sku, barCode, stock } = parts[1]!
+    const item = { partId, name, sku, barCode, stock, diff: -1, quantity: stock - 1 }
+    const count = add('ProductCount', { folio: '7c21d0aa', items: [item] })
+    add('ProductCountItem', { ...item, productCountId: count.id })
+  })
 }
 
 const qualitySheet: QualitySheet = {
