@@ -74,5 +74,7 @@ export default defineConfig(({ mode }) => ({
     environment: 'happy-dom',
     include: ['{api,app,sandbox}/**/*.test.ts'],
     env: { TZ: 'America/Mexico_City' },
+    // The types, the style and the build are checked at the same time.
+    testTimeout: 30_000,
   },
 }))

@@ -7,8 +7,10 @@ import ReportsDate from './ReportsDate.vue'
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 0, 15, 10, 30), toFake: ['Date'] })
 })
-afterEach(() => {
+afterEach(async () => {
   vi.useRealTimers()
+  // The calendar fades for a moment longer, and still needs its page.
+  await new Promise((faded) => setTimeout(faded, 400))
   document.body.innerHTML = ''
 })
 
