@@ -12,7 +12,9 @@ const instructions = new Set(
     'returnToIventroy isNewPackage isNewBudgetPart password newPasswordConfirmation passwordConfirmation'
   ).split(' '),
 )
-const codes = new Set('status orderType paymentMethod companyType vehicleType vehicleSubtype credit'.split(' '))
+const codes = new Set(
+  'status orderType paymentMethod companyType vehicleType vehicleSubtype credit workshopReceiveId'.split(' '),
+)
 /** Dated by their sender; everything else is dated by the server. */
 const dated = new Set<ModelName>(['Expense', 'Budget'])
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, phone, test } from './support'
 
-const menu = (page: Page) => page.getByRole('navigation')
+const menu = (page: Page) => page.getByRole('navigation', { name: /^Men[uú]$/ })
 // A notice may lie over the button.
 const openAccount = (page: Page, email: string) => page.getByRole('button', { name: email }).press('Enter')
 
@@ -70,7 +70,7 @@ test('on a phone, staff find what their role grants in a drawer and the menus be
   await page.setViewportSize(phone)
   await sandbox.login(page, 'technician')
   await page.goto('./#/app/dashboard')
-  const toggle = page.getByRole('button', { name: 'Menú' })
+  const toggle = page.getByRole('button', { name: /^Men[uú]$/ })
   await toggle.click()
   await toggle.click()
   await expect(menu(page)).toHaveCount(0)

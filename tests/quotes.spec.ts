@@ -122,6 +122,21 @@ test('a quote record is copied, edited, accepted in part, printed and copied for
   await expect(sheet.getByText('Rotación')).toBeHidden()
   await sheet.close()
 
+  // The first alternative becomes an order, and stays the quote that it was.
+  await page.getByRole('tab', { name: 'Cotización 2' }).click()
+  await button(page, 'Crear Nuevo Servicio').click()
+  await field(page, 'Kilometraje *').fill('15000')
+  await button(page, 'Guardar').click()
+  await expect(page.getByRole('dialog')).toContainText('Orden Creada')
+  const { serviceId, ...ordered } = await read(childBudgets![0]!.id)
+  expect(page.url()).toContain(`services/${serviceId}/`)
+  expect(ordered).toMatchObject({ price: 174, status: 0 })
+  const { customerId, vehicleId } = await sandbox.read<Service>(`services/${serviceId}`)
+  expect([customerId, vehicleId]).toEqual([ordered.customerId, ordered.vehicleId])
+  await page.goto(`./#/app/budgets/show/${id}?activeTab=1`)
+  await expect(button(page, 'Ver Servicio')).toBeVisible()
+  await expect(price).toHaveText('$174.00')
+
   // An independent copy is for anybody.
   await page.goto('./#/app/budgets/list')
   await page.getByRole('row').filter({ hasText: edited.code }).getByRole('button', { name: 'Opciones' }).click()
@@ -159,4 +174,22 @@ test('a refused answer in the list goes back, and a quote belongs to the order t
   await expect(page).toHaveURL(/services\/\d+\/show/)
   const { serviceId } = await sandbox.read<Budget>(`budgets/${id}`)
   expect(page.url()).toContain(`services/${serviceId}/`)
+})
+
+test('an alternative that goes to another customer takes a vehicle of theirs', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  const { childBudgets } = await sandbox.read<Budget>(`budgets/${sandbox.record('budget')}`, ['childBudgets'])
+  const { id } = childBudgets![0]!
+  await page.goto(`./#/app/budgets/edit/${id}`)
+  const vehicle = field(page, 'Vehículo (Opcional)')
+  await expect(vehicle).toHaveValue(/Aveo/)
+  await expect(vehicle).toBeDisabled()
+  await field(page, 'Nombre del cliente *').fill('Ana López')
+  await page.getByRole('option', { name: 'Ana López' }).first().click()
+  await vehicle.click()
+  await page.getByRole('option', { name: /Versa/ }).click()
+  await button(page, 'Guardar').click()
+  await expect(page).toHaveURL(/budgets\/show/)
+  const [customerId, vehicleId] = [sandbox.record('ana'), sandbox.record('anaCar')]
+  expect(await sandbox.read<Budget>(`budgets/${id}`)).toMatchObject({ customerId, vehicleId })
 })

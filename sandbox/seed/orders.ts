@@ -245,7 +245,7 @@ const messages = [
   },
   {
     text: 'Prueba de la rueda después del cambio.',
-    files: [{ name: 'video-balatas', fileName: 'prueba.webm', type: 'video/webm' }],
+    files: [{ name: 'video-balatas', fileName: 'prueba.mp4', type: 'video/mp4' }],
   },
 ]
 

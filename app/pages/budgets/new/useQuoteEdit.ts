@@ -100,5 +100,8 @@ export function useQuoteEdit() {
     if (form.letGo()) await goOn('budgets.show', { id: shown }, {}, { goToChild: id })
   })
 
-  return { reading, quote, form, save, busy }
+  /** An alternative keeps its vehicle, unless it goes to another customer. */
+  const keepsVehicle = () => !!quote.value!.masterBudgetId && quote.value!.vehicleId === before.vehicleId
+
+  return { reading, quote, form, keepsVehicle, save, busy }
 }
