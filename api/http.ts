@@ -65,11 +65,12 @@ export const quietly = <T>(call: () => T): T => under({ quiet: true }, call)
 
 export const currentToken = () => terms.token ?? storedToken()
 
-type Refused = (error: ApiError, token?: string | null) => unknown
+type Refused = (error: ApiError, token?: string | null, request?: { sent: number; reads: boolean }) => unknown
 let refused: Refused | undefined
 
 /**
- * Called for every failed answer before its caller hears of it, with the login's token if the request had no other.
+ * Called for every failed answer before its caller hears of it, with the login's token if the request had no other, and
+ * with when it was sent and whether it only reads.
  * Where it gives true there is a newer login, and the request is sent again.
  */
 export function onRefused(handler: Refused) {
@@ -158,10 +159,11 @@ async function exchange<T>({ method, path, query = {}, body }: Request, token: s
 export async function send<T>(request: Request): Promise<T> {
   const { token: lent, quiet } = terms
   const token = currentToken()
+  const sent = { sent: Date.now(), reads: request.method === 'GET' }
   try {
     return await exchange<T>(request, token)
   } catch (error) {
-    const renewed = !quiet && (await refused?.(error as ApiError, lent === undefined ? token : undefined))
+    const renewed = !quiet && (await refused?.(error as ApiError, lent === undefined ? token : undefined, sent))
     if (renewed === true) return send(request)
     throw error
   }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ApiError, onRefused, refuse } from '@api/http'
+import { onRefused, refuse } from '@api/http'
 import { Company } from '@api/models/accounts'
 import { TokenStore } from '@api/session'
 import { openDialog } from '@/core/screen/dialogs'
@@ -87,7 +87,7 @@ test('whoever is in the middle of something logs in on the spot, and all that wa
   known = {}
   await expect(Company.zones()).rejects.toMatchObject({ status: 401 })
   expect(go).not.toHaveBeenCalled()
-  // The question was closed; what is refused only now was sent before it.
-  expect(await answerRefusal(new ApiError(401, {}), 'new')).toBe(false)
+  // The question was closed: only another save asks again.
+  await expect(Company.zones()).rejects.toMatchObject({ status: 401 })
   expect(openDialog).toHaveBeenCalledTimes(2)
 })

@@ -12,17 +12,25 @@ const titles: Record<number, string> = { 401: 'ALERTS.NOT_ACCESS', 403: 'Common.
 
 /** Several calls are refused together: the first one is told and answered for all of them. */
 let answering: Promise<boolean> | undefined
-/** The login that somebody chose not to renew: what was sent with it may still be refused, but asks no second time. */
-let declined: string | null | undefined
+/**
+ * When somebody chose not to log in again. As long as their work is on screen, what was sent before asks no second
+ * time, nor does what the frame goes on reading: only another save does.
+ */
+let declined = 0
 
 /** Says what a refused call means for the screen. Gives true if it can be sent again with a newer login. */
-export function answerRefusal({ status }: ApiError, token?: string | null): boolean | Promise<boolean> {
+export function answerRefusal(
+  { status }: ApiError,
+  token?: string | null,
+  { sent, reads } = { sent: Date.now(), reads: false },
+): boolean | Promise<boolean> {
   const title = titles[status]
   if (!title || isLeaving()) return false
   const isOld = token !== undefined && token !== currentToken()
   if (isOld && currentToken()) return true
   // Sent before the logout.
-  if (isOld && (!isLoaded() || (token && token === declined))) return false
+  if (isOld && !isLoaded()) return false
+  if (declined && !currentToken() && isUnsaved() && (reads || sent < declined)) return false
   return (answering ??= answer(title, token).finally(() => (answering = undefined)))
 }
 
@@ -32,7 +40,7 @@ async function answer(title: string, token?: string | null): Promise<boolean> {
     // Whoever is in the middle of something logs in on the spot.
     if (isUnsaved()) {
       const renewed = Boolean(await openDialog(() => import('./LoginAgain.vue')))
-      declined = renewed ? undefined : token
+      if (!renewed) declined = Date.now()
       return renewed
     }
     dropAccount()
