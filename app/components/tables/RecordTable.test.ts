@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { Quasar } from 'quasar'
 import { expect, test, vi } from 'vitest'
+import { currency } from '@/rules/money'
 import RecordTable, { type Column } from './RecordTable.vue'
 
 interface Order {
@@ -11,13 +12,13 @@ interface Order {
 }
 const orders: Order[] = [
   { id: 1, customer: 'Zoé Ruiz', car: 'Jetta', total: 20 },
-  { id: 2, customer: 'Ángel Núñez', car: 'Versa', total: 100 },
+  { id: 2, customer: 'Ángel Núñez', car: 'Versa', total: 1250 },
   { id: 3, customer: 'Ana Núñez', car: 'Jetta GLI', total: 3 },
 ]
 const columns: Column<Order>[] = [
   { title: 'Customer', text: (order) => order.customer, filter: true },
   { title: 'Car', text: (order) => order.car, filter: ['Jetta', 'Versa'] },
-  { title: 'Total', text: (order) => `$${order.total}`, sort: (order) => order.total },
+  { title: 'Total', text: ({ total }) => currency(total), sort: ({ total }) => total, filter: true, right: true },
 ]
 
 function show(props: { rows?: Order[]; hidden?: (order: Order) => boolean; onOpen?: (order: Order) => void } = {}) {
@@ -55,6 +56,10 @@ test('sorts names as in Spanish and amounts by their value, and filters single c
   await table.get('select').setValue('')
   await table.get('th input').setValue('nuñ')
   expect(names()).toEqual(['Ángel Núñez', 'Ana Núñez'])
+  for (const typed of ['1250', '$1,250.00']) {
+    await table.get('th.right input').setValue(typed)
+    expect(names()).toEqual(['Ángel Núñez'])
+  }
 })
 
 test('keeps page, order and search when the rows are read anew', async () => {

@@ -34,6 +34,11 @@ export interface Column<T> {
 
 export const nameOf = <T>(column: Column<T>) => column.name ?? column.title
 export const textOf = <T>(column: Column<T>, row: T) => String(column.text(row) ?? '')
+/** What a column is searched for. Few type the commas of an amount. */
+function searched<T>(column: Column<T>, row: T) {
+  const text = textOf(column, row)
+  return column.right ? `${text}\n${text.replaceAll(',', '')}` : text
+}
 
 const collator = new Intl.Collator('es', { numeric: true })
 
@@ -83,7 +88,7 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
   const rows = computed(() => source.rows ?? [])
   const words = computed(() => wordsOf(search.value))
   const searchable = (row: T) =>
-    fold([...source.columns.map((column) => textOf(column, row)), source.words?.(row)].join('\n'))
+    fold([...source.columns.map((column) => searched(column, row)), source.words?.(row)].join('\n'))
   const texts = computed(() => new Map(rows.value.map((row) => [row, searchable(row)])))
 
   const filters = reactive<Record<string, string | undefined>>({})
@@ -93,10 +98,7 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
       const wanted = fold(filters[nameOf(column)] ?? '').trim()
       if (!wanted) return []
       const whole = Array.isArray(column.filter)
-      return (row: T) => {
-        const text = fold(textOf(column, row))
-        return whole ? text === wanted : text.includes(wanted)
-      }
+      return (row: T) => (whole ? fold(textOf(column, row)) === wanted : fold(searched(column, row)).includes(wanted))
     }),
   )
 
