@@ -20,7 +20,7 @@ export type RequestedPart = Service_parts & { order: Service }
  * them.
  */
 export const openPurchase = async (lines: RequestedPart[]): Promise<boolean> =>
-  !!(await openDialog(() => import('./purchases/InvoicesNewModal.vue'), { lines }))
+  !!(await openDialog(() => import('./newPurchase/InvoicesNewModal.vue'), { lines }))
 
 /** The parts that the branches of a main account pick from, as a list without a heading. */
 export const DefaultPartsList = later(() => import('./mainCatalogue/DefaultPartsList.vue'))

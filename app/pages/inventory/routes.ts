@@ -252,7 +252,7 @@ export const routes: State[] = [
     title: 'Nueva Factura de Compra',
     authenticate: true,
     permission: 'inventory_buyInvoices_new',
-    page: () => import('./purchases/InventoryInvoicesNew.vue'),
+    page: () => import('./newPurchase/InventoryInvoicesNew.vue'),
   },
   {
     name: 'inventory.invoices.show',
@@ -260,7 +260,7 @@ export const routes: State[] = [
     title: 'Detalle de Factura de Compra',
     authenticate: true,
     permission: 'inventory_buyInvoices_list_view',
-    page: () => import('./purchase/InventoryInvoicesShow.vue'),
+    page: () => import('./purchases/InventoryInvoicesShow.vue'),
   },
   {
     name: 'inventory.productCount',

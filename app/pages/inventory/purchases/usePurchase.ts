@@ -1,66 +1,90 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
+import { refuse } from '@api/http'
 import { Company } from '@api/models/accounts'
-import type { Invoice, Part } from '@api/models/inventory'
-import { useServerTable } from '@/components/tables/useServerTable'
-import { useForm } from '@/core/screen/form'
-import { goOn } from '@/core/screen/navigation'
-import { purchaseTotal } from '@/rules/price'
-import { lineOf, type Purchase } from './lines'
+import type { Invoice } from '@api/models/inventory'
+import { ConfigItemsService } from '@/core/account/configItems'
+import { useLoad } from '@/core/screen/load'
+import { go, param } from '@/core/screen/navigation'
+import { tellMissing } from '@/core/screen/questions'
+import { restOf } from '@/rules/payments'
 
-/** A purchase while its parts are chosen from the inventory, on whatever page of it. */
+const lines = {
+  relation: 'parts',
+  scope: {
+    include: [
+      { relation: 'part', scope: { fields: { id: true, name: true, sku: true } } },
+      { relation: 'service_parts', scope: { fields: { id: true, stockentryId: true, quantity: true, tags: true } } },
+    ],
+  },
+} as const
+const live = { where: { deleted: false } }
+
+/** The lines whose goods have not arrived yet. */
+export const inTransit = ({ parts = [] }: Invoice) => parts.filter(({ isInTransit }) => isInTransit)
+
+/** The purchase of the address, read anew after each change: colleagues receive and pay it too. */
 export function usePurchase() {
-  const now = new Date()
-  const form = useForm<Purchase, Invoice>(
-    { invoiceNumber: '', date: now, dueDate: now, total: 0, lines: [] },
-    {
-      async save({ lines: _, ...terms }, { store, storeAll }) {
-        const invoice = await store(Company.invoices, undefined, { ...terms, hasBill: false })
-        const { id: invoiceId, invoiceNumber, providerId } = invoice
-        await storeAll(
-          Company.stockentries,
-          form.draft.lines,
-          ({ id: partId, quantity, purchasePrice, isInTransit }) => ({
-            invoiceId,
-            invoiceNumber,
-            partId,
-            providerId,
-            quantity,
-            purchasePrice,
-            isInTransit,
-          }),
-        )
-        return invoice
+  const id = Number(param('id'))
+
+  /** As it stands on the server now. */
+  async function read(): Promise<Invoice> {
+    const [found] = await Company.invoices({
+      filter: {
+        where: { id, deleted: false },
+        include: [
+          'provider',
+          'employee',
+          'employeeTasks',
+          { relation: 'payments', scope: live },
+          { relation: 'promissoryNotes', scope: { ...live, include: { relation: 'expenses', scope: live } } },
+          { ...lines, scope: { include: [...lines.scope.include] } },
+        ],
       },
-      saved: ({ id }) => goOn('inventory.invoices.show', { id }),
-      done: 'ALERTS.PURCHASE_INVOICE_CREATED',
-      failed: 'ALERTS.ERROR',
-    },
-  )
+    })
+    if (found) return found
+    await tellMissing()
+    await go('inventory.invoices.list')
+    throw refuse(404, 'No such purchase')
+  }
 
-  const { table, reload } = useServerTable(
-    Company.parts,
-    { deleted: false },
-    {
-      fields: { id: true, name: true, cost: true, stock: true, sku: true, partbrandId: true },
-      include: { relation: 'partbrand', scope: { fields: { id: true, name: true } } },
-    },
-  )
-  // A total typed by hand stands for the lines in sight.
-  watch(
-    () => table.rows,
-    () => (form.draft.total = purchaseTotal(form.draft.lines)),
-  )
+  let isOpen = false
+  /** All parts may have come in elsewhere, on the list of those in transit. That is noted when the purchase is opened. */
+  async function noteArrival(invoice: Invoice): Promise<Invoice> {
+    if (isOpen || invoice.received || inTransit(invoice).length) return invoice
+    const received = { received: true }
+    return Company.invoices.updateById({ fk: id }, received).then(
+      () => ({ ...invoice, ...received }),
+      () => invoice,
+    )
+  }
 
-  const chosen = computed(() => new Map(form.draft.lines.map((line) => [line.id, line])))
-  const ticked = computed({
-    get: () => [...chosen.value.keys()],
-    set(ids: number[]) {
-      const added = ids.filter((id) => !chosen.value.has(id))
-      form.draft.lines = [
-        ...form.draft.lines.filter(({ id }) => ids.includes(id)),
-        ...added.flatMap((id) => table.rows?.find((part) => part.id === id) ?? []).map((part: Part) => lineOf(part)),
-      ]
-    },
+  const load = useLoad(async () => {
+    const [invoice, config] = await Promise.all([
+      read(),
+      ConfigItemsService.getItem<{ invoices?: boolean }>('promissoryNotesConfig'),
+    ])
+    const data = { invoice: await noteArrival(invoice), hasNotes: config?.invoices === true }
+    isOpen = true
+    return data
   })
-  return { form, table, reload, chosen, ticked }
+  const invoice = computed(() => load.data!.invoice)
+  const show = (changes: Partial<Invoice>) => (load.data = { ...load.data!, invoice: { ...invoice.value, ...changes } })
+
+  /** Changes the purchase on the server and here, in these fields alone. */
+  async function change(changes: Partial<Invoice>) {
+    await Company.invoices.updateById({ fk: id }, changes)
+    show(changes)
+  }
+
+  return {
+    id,
+    load,
+    invoice,
+    /** What is left to pay. */
+    rest: computed(() => restOf({ price: invoice.value.total, payments: invoice.value.payments })),
+    read,
+    show,
+    change,
+  }
 }
+export type Purchase = ReturnType<typeof usePurchase>

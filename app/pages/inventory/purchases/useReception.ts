@@ -9,11 +9,10 @@ import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
 import { newTag, setTag } from '@/rules/tags'
 import { admitLine } from '../admitLine'
+import { ON_DELIVERY } from '../credit'
 import { noteOfBill, noteOfDelivery } from './notes'
 import { offersOf, wantedBy } from './reservation'
 import { inTransit, type Purchase } from './usePurchase'
-
-const PAY_ON_DELIVERY = -1
 
 /** What open orders wait for, as it is at this moment. */
 const readWanted = async () =>
@@ -80,7 +79,7 @@ export function useReception({ load, invoice, read, change }: Purchase) {
       await admit(lines.map(({ id }) => id))
       const now = await read()
       if (!now.promissoryNotes?.length) await Company.promissoryNotes.create(noteOfDelivery(now))
-      const dueDate = now.creditDays === PAY_ON_DELIVERY ? { dueDate: new Date() } : {}
+      const dueDate = now.creditDays === ON_DELIVERY ? { dueDate: new Date() } : {}
       await change({ received: true, ...dueDate })
       told('ALERTS.MARK_AS_RECEIVED')
       await load.reload()
@@ -91,7 +90,7 @@ export function useReception({ load, invoice, read, change }: Purchase) {
   const { run: convertToBill, busy: converting } = useAction(
     async () => {
       const now = await read()
-      if (!now.promissoryNotes?.length && now.creditDays !== PAY_ON_DELIVERY)
+      if (!now.promissoryNotes?.length && now.creditDays !== ON_DELIVERY)
         await Company.promissoryNotes.create(noteOfBill(now))
       await change({ hasBill: true })
       await load.reload()
