@@ -1,7 +1,7 @@
 import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import { Kardex, Part, Transfer, type TransferItems } from '@api/models/inventory'
-import { all } from '@/core/screen/steps'
+import { allOf } from '@/core/screen/steps'
 import { IN, OUT, unmoved } from './ledger'
 import { CANCELLED, PENDING, RECEIVED, SENT } from './status'
 
@@ -89,6 +89,6 @@ export async function receive(code: string): Promise<void> {
   const left = await toLeave(transfer)
   if (left.length) await takeOut(id, left)
   const arriving = await waiting(transfer, transfer.transferItems ?? [], IN)
-  await all(arriving.map((line) => Part.updateBySKU({ data: { ...line, code } })))
+  await allOf(arriving, (line) => Part.updateBySKU({ data: { ...line, code } }))
   await update(id, { status: RECEIVED, finishedAt: new Date() })
 }

@@ -1,7 +1,7 @@
 import { ApiError, quietly } from '@api/http'
 import { Transfer, TransferItems } from '@api/models/inventory'
 import { isSame } from '@/core/screen/draft'
-import { all, asRelation, type Steps } from '@/core/screen/steps'
+import { allOf, asRelation, type Steps } from '@/core/screen/steps'
 import { movedOn, readPending } from './moves'
 import type { Line } from './useGoods'
 
@@ -51,7 +51,8 @@ export function transferSaver(code: string, stored?: Transfer) {
 
     const there = new Map(transfer.transferItems?.map((item) => [item.id, item]))
     const inPlace = lines.filter((line) => line.id && there.has(line.id))
-    await all(inPlace.filter(({ toDelete }) => toDelete).map((line) => items.destroyById({ fk: line.id! })))
+    const takenOut = inPlace.filter(({ toDelete }) => toDelete)
+    await allOf(takenOut, (line) => items.destroyById({ fk: line.id! }))
     const moved = changesOf(places.workshopSendId ? head : places, transfer)
     if (Object.keys(moved).length) await Transfer.updateTransfer({ id, transferParams: moved })
 
@@ -60,11 +61,8 @@ export function transferSaver(code: string, stored?: Transfer) {
       transferId: id,
       companyId: sender,
     })
-    await all(
-      inPlace
-        .filter(({ toEdit, toDelete }) => toEdit && !toDelete)
-        .map((line) => items.updateById({ fk: line.id! }, changesOf(fieldsOf(line), there.get(line.id!)!))),
-    )
+    const edited = inPlace.filter(({ toEdit, toDelete }) => toEdit && !toDelete)
+    await allOf(edited, (line) => items.updateById({ fk: line.id! }, changesOf(fieldsOf(line), there.get(line.id!)!)))
     const added = lines.filter(
       (line) => line.name && !line.toDelete && (!line.id || (line.toEdit && !inPlace.includes(line))),
     )
