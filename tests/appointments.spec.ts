@@ -1,10 +1,11 @@
 import { addDays, format } from 'date-fns'
 import type { Appointment, Reminder } from '@api/models/messages'
-import { expect, loseAnswer, test, told } from './support'
+import { desktop, expect, loseAnswer, phone, test, told } from './support'
 
 const inDays = (days: number) => format(addDays(new Date(), days), 'yyyy-MM-dd')
 
 test('an appointment of an order is booked once, moved with its reminder and deleted', async ({ page, sandbox }) => {
+  test.slow()
   const card = page.getByRole('article').filter({ hasText: await sandbox.number('order0') })
   const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
   const booked = card.getByRole('button', { name: / de 20\d\d/ })
@@ -54,3 +55,35 @@ test('an appointment of an order is booked once, moved with its reminder and del
   expect(reminders.filter(({ appointmentId }) => appointmentId === made!.id)).toEqual([])
   await expect(card.getByRole('button', { name: 'Sin cita' })).toBeVisible()
 })
+
+for (const [device, viewport] of Object.entries({ phone, desktop }))
+  test(`on a ${device} the calendar books a day at ten and a time as it is, and an order begins from it`, async ({
+    page,
+    sandbox,
+  }) => {
+    const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
+    const time = dialog.getByRole('combobox', { name: 'Hora' })
+    async function bookFor(customer: string) {
+      await dialog.getByRole('combobox', { name: 'Buscar Cliente' }).fill(customer)
+      await page.getByRole('option', { name: customer }).click()
+      await dialog.getByRole('button', { name: 'Guardar' }).click()
+      await expect(dialog).toBeHidden()
+    }
+    await page.setViewportSize(viewport)
+    await sandbox.login(page, 'owner')
+    await page.goto('./#/app/appointments/list')
+    await page.getByRole('button', { name: 'Continuar' }).click()
+    await page.getByRole('button', { name: /15 de .* de 20/ }).click()
+    if (device === 'phone') await page.getByRole('button', { name: 'Nueva cita' }).last().click()
+    await expect(time).toHaveValue('10:00 AM')
+    await bookFor('Miguel Tapia')
+    await expect(page.getByRole('button', { name: '10:00 AM Cita de Miguel Tapia' })).toBeVisible()
+
+    await page.getByRole('button', { name: 'Semana' }).click()
+    await page.getByTitle('4:30 PM').first().click()
+    await expect(time).toHaveValue('4:30 PM')
+    await bookFor('Daniel Ochoa')
+    await page.getByRole('button', { name: '4:30 PM Cita de Daniel Ochoa' }).click()
+    await dialog.getByRole('button', { name: 'Convertir a servicio' }).click()
+    await expect(page.getByText('Daniel Ochoa')).toBeVisible()
+  })

@@ -1,4 +1,5 @@
 import type { Customer } from '@api/models/customers'
+import { cents } from '@/rules/money'
 
 /** What a customer has brought to the workshop. Orders without a price count for nothing. */
 export function figuresOf({ services = [], qbData }: Customer) {
@@ -10,6 +11,6 @@ export function figuresOf({ services = [], qbData }: Customer) {
     average: charged.length ? total / charged.length : undefined,
     last: services[0]?.date,
     /** The accounting service knows it better. */
-    owed: qbData ? qbData.Balance : total - payed,
+    owed: qbData ? qbData.Balance : cents(total - payed),
   }
 }
