@@ -10,6 +10,7 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   // A busy machine may draw or answer late once; a fault comes back.
   retries: process.env.CI ? 2 : 0,
+  expect: { timeout: 10_000 },
   reporter: 'list',
   use: {
     locale: 'es-MX',

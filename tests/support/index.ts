@@ -5,6 +5,7 @@ import { Sandbox } from './sandbox'
 export { expect } from '@playwright/test'
 export type { Sandbox }
 export { draw, hold, loseAnswer, picture, told, written } from './page'
+export { savedWorkbook } from './workbook'
 
 export const phone = { width: 390, height: 844 }
 export const desktop = { width: 1440, height: 900 }

@@ -27,7 +27,7 @@ export function columnsAt(now: Date): Column<Order>[] {
       card: true,
     },
     { title: 'Common.CUSTOMER', text: ({ customer }) => fullName(customer), card: true },
-    { title: 'Common.ORDER_NUMBER', text: ({ filesPrefix }) => filesPrefix },
+    { title: 'Common.ORDER_NUMBER', text: ({ filesPrefix }) => filesPrefix, card: true },
     { title: 'Common.TECHNICIAN', text: ({ employee }) => fullName(employee) },
     { name: 'status', title: 'Common.STATUS_1', text: ({ statusObj }) => t(statusObj?.description ?? ''), card: true },
     {
@@ -41,4 +41,11 @@ export function columnsAt(now: Date): Column<Order>[] {
     .sort((one, other) => one.id - other.id)
     .map((entry) => ({ title: entry.description, text: (order: Order) => timeIn(entry, order, now) }))
   return [...columns, ...(edition.partner ? ofStatuses : [])].map((column) => ({ ...column, sort: false }))
+}
+
+/** On a phone each order begins with whose it is; how long it has stood where is what people look for. */
+export function forPhone(columns: Column<Order>[]): Column<Order>[] {
+  const [changed, time, vehicle, customer, number, technician, status, ...others] = columns
+  const atEnd = (column: Column<Order>) => ({ ...column, right: true })
+  return [customer!, vehicle!, atEnd(time!), number!, atEnd(status!), technician!, ...others, changed!]
 }

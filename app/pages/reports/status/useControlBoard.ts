@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, watch } from 'vue'
-import { endOfDay, max, min } from 'date-fns'
+import { endOfDay, isSameDay, max, min } from 'date-fns'
 import { Report } from '@api/models/platform'
 import { useRangeReport } from '@/components/fields/ranges'
 
@@ -15,7 +15,15 @@ export function useControlBoard() {
     return Report.servicesStatus({ startDate, endDate: max([endDate, min([now.value, endOfDay(endDate)])]) })
   })
 
-  const start = () => setInterval(() => void report.reload(), MINUTE)
+  function refresh() {
+    const today = new Date()
+    const { startDate, endDate } = range.value!
+    // A range up to today goes on with the next day, should the board hang there over night.
+    const isOver = isSameDay(endDate, now.value) && !isSameDay(today, now.value)
+    if (isOver) range.value = { startDate, endDate: today }
+    else void report.reload()
+  }
+  const start = () => setInterval(refresh, MINUTE)
   let timer = start()
   watch(range, () => {
     clearInterval(timer)
