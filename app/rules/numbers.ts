@@ -7,5 +7,6 @@ const prefixed = (number: number | bigint, prefix?: string | null) => (prefix ? 
 export const nextOrderNumber = (newest?: string | null, prefix?: string | null) =>
   prefixed(BigInt(newest?.replace(/\D/g, '') || 0) + 1n, prefix)
 
-/** The number proposed for a counter sale, from the count of all orders, quotes and sales. */
-export const nextSaleNumber = (count: number, prefix?: string | null) => prefixed(count + 1, prefix)
+/** Numbers for a counter sale, from the count of all orders, quotes and sales: the first that nobody has is taken. */
+export const saleNumbers = (count: number, prefix?: string | null) =>
+  Array.from({ length: 50 }, (_, place) => prefixed(count + 1 + place, prefix))

@@ -5,7 +5,7 @@ import { currentUser } from '@/core/account/session'
 import { changesOf, isSame } from '@/core/screen/draft'
 import { all, type Relation, type Steps } from '@/core/screen/steps'
 import { cents } from '@/rules/money'
-import { nextSaleNumber, trackingCode } from '@/rules/numbers'
+import { saleNumbers, trackingCode } from '@/rules/numbers'
 import { orderNote } from '@/rules/payments'
 import { salePrice } from '@/rules/price'
 import { calSubtotal } from '@/rules/repair'
@@ -15,6 +15,19 @@ import { DELIVERED } from '@/rules/status'
 export interface SaleLines {
   serviceParts: PartLine[]
   serviceMasters: LabourLine[]
+}
+
+/** By the count alone, a sale would repeat the number of an order once others were numbered by hand. */
+async function freeNumber(): Promise<string> {
+  let { count } = await Company.services.count()
+  for (;;) {
+    const numbers = saleNumbers(count, currentUser.ordersPrefix)
+    const where = { or: numbers.map((no_order) => ({ no_order })) }
+    const taken = await Company.services({ filter: { where, fields: { id: true, no_order: true } } })
+    const free = numbers.find((number) => !taken.some(({ no_order }) => String(no_order) === number))
+    if (free) return free
+    count += numbers.length
+  }
 }
 
 /** Stores a new sale with its lines and what the customer owes for it: once, however often it takes. */
@@ -27,12 +40,11 @@ export function saleCreator() {
     { once, store, storeAll }: Steps,
   ): Promise<Service> => {
     // The sale can do without a number.
-    const counted = await once('count', () => Company.services.count()).catch(() => undefined)
+    const no_order = await once('number', freeNumber).catch(() => undefined)
     const stored = await store(Company.services, undefined, {
       ...sale,
       ...salePrice({ ...sale, serviceParts, serviceMasters }),
-      ...{ serviceType: 1, orderType: 4, filesPrefix },
-      ...(counted && { no_order: nextSaleNumber(counted.count, currentUser.ordersPrefix) }),
+      ...{ serviceType: 1, orderType: 4, filesPrefix, no_order },
     })
     const serviceId = stored.id
     await all([
