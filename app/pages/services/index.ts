@@ -1,12 +1,15 @@
 import type { Service } from '@api/models/services'
 import { openDialog } from '@/core/screen/dialogs'
+import { t } from '@/core/text/language'
+import { isSale } from '@/rules/status'
 
 /** Payments, expenses and promissory notes of an order or sale. `show` hears what has become of it. */
 export async function openPayment(
-  { id, no_order }: Pick<Service, 'id' | 'no_order'>,
+  order: Pick<Service, 'id' | 'no_order' | 'serviceType'>,
   show: (changes: Partial<Service>) => unknown,
 ): Promise<void> {
-  await openDialog(() => import('./payment/PaymentModal.vue'), { id, number: no_order, show })
+  const title = `${t(isSale(order) ? 'Common.SALE' : 'Common.SERVICE')} ${order.no_order ?? ''}`
+  await openDialog(() => import('./payment/PaymentModal.vue'), { id: order.id, title, show })
 }
 
 export { deleteOrder } from './order/changeOrder'
