@@ -63,7 +63,7 @@ const customers = {
   gabriela: person('Gabriela', 'Núñez', '(555)590-2473', taxed('Gabriela', 'Núñez', 3)),
   hector: person('Héctor', 'Salinas', '(555)617-8845'),
   isabel: person('Isabel', 'Romero', '(555)664-0317'),
-  javier: person('Javier', 'Peña', '(555)702-5596', { companyName: 'Mudanzas Peña' }),
+  javier: person('Javier', 'Peña', '(555)702-5596', { companyName: 'Mudanzas Peña', ...taxed('Javier', 'Peña', 4) }),
   laura: person('Laura', 'Cárdenas', '(555)748-1162'),
   miguel: person('Miguel', 'Tapia', '(555)795-4038'),
   fleet: person('Transportes Aguilar', '', '(555)830-2200', {

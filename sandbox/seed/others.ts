@@ -3,7 +3,7 @@ import type { Part } from '../../api/models/inventory'
 import type { QualitySheet } from '../../api/models/services'
 import type { Vehicle } from '../../api/models/vehicles'
 import { booksOf, type Books, type Diary } from './books'
-import { addCustomer } from './customers'
+import { addCustomer, taxed } from './customers'
 import { bought, labour, repair, satKeys, stocked } from './lines'
 import type { Shop } from './orders'
 import { workshop } from './work'
@@ -67,7 +67,7 @@ const catalogue = [
 /** A workshop on the border that repairs only with parts from its inventory. */
 export function seedStrictInventory(diary: Diary) {
   const books = booksOf(diary, 'inventory')
-  const { add, day, past } = books
+  const { add, call, day, past } = books
   add('ConfigData', { configType: 'TAX_RATE', data: { value: 0.08, ask: false } })
   add('ConfigData', { configType: 'promissoryNotesConfig', data: { services: true, invoices: true } })
   const bank = add('Bank', { name: 'Cuenta de cheques', balance: 48000 })
@@ -85,7 +85,10 @@ export function seedStrictInventory(diary: Diary) {
 
   const avanza = bring(
     books,
-    { name: 'Silvia', lastname: 'Corona', cellphone: '(664)215-3390', email: 'silvia.corona@example.com', credit: 15 },
+    {
+      ...{ name: 'Silvia', lastname: 'Corona', cellphone: '(664)215-3390', email: 'silvia.corona@example.com' },
+      ...{ credit: 15, ...taxed('Silvia', 'Corona', 5) },
+    },
     { brand: 'Toyota', subbrand: 'Avanza', year: 2018, plates: 'BDF-41-08', kilometers: 91000 },
   )
   bring(
@@ -95,7 +98,9 @@ export function seedStrictInventory(diary: Diary) {
   )
   const brakes = repair('Frenos', stocked(parts[0]!), labour('Cambio de balatas', 450, 100))
   const { work } = workshop(books, { bank })
-  work({ vehicle: avanza, received: 11, repairs: [brakes], authorized: 10, moves: { 3: 9 }, payments: [[8, 500]] })
+  const finished = { authorized: 10, moves: { 3: 9 }, payments: [[8, 500]] as [number, number][] }
+  const order = work({ vehicle: avanza, received: 11, repairs: [brakes], ...finished })
+  past(8, '18:00', () => void call('Service.createBill', order().id))
   work({ vehicle: avanza, received: 1, repairs: [repair('Aceite', stocked(parts[3]!, 4), labour('Cambio', 200, 50))] })
 
   for (const [description, price] of Object.entries({
