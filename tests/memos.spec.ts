@@ -83,6 +83,32 @@ test('lines of an order are credited once and refunded to the last cent, whateve
   expect(refunded.expenses).toHaveLength(3)
 })
 
+test('two people credit a line of an order once', async ({ page, context, sandbox }) => {
+  const id = sandbox.record('order4')
+  const { length } = await memosOf(sandbox)
+  await sandbox.login(page, 'owner')
+  const colleague = await context.newPage()
+  for (const window of [page, colleague]) {
+    await window.goto(`./#/app/credit-memos/new/${id}`)
+    await window.getByRole('checkbox', { name: 'Batería 12' }).check()
+  }
+  await save(colleague).click()
+  await told(colleague, 'Nota de crédito creada')
+
+  await page.bringToFront()
+  await page.getByRole('checkbox', { name: 'Cambio de balatas' }).check()
+  await save(page).click()
+  await told(page, 'Alguien más acreditó')
+  await expect(page.getByRole('checkbox', { name: 'Batería 12' })).toHaveCount(0)
+  await expect(page.getByText('TOTAL: $300.00')).toBeVisible()
+  await save(page).click()
+  await told(page, 'Nota de crédito creada')
+  expect((await memosOf(sandbox)).slice(length)).toMatchObject([
+    { price: 2100, creditMemoMasters: [] },
+    { price: 300, creditMemoParts: [] },
+  ])
+})
+
 test('typed lines are credited from the keyboard, and their parts come back once while others are sold', async ({
   page,
   sandbox,

@@ -14,6 +14,19 @@ export const totalOf = (lines: Line[]) => cents(lines.reduce((total, line) => to
 /** A line without a quantity credits nothing. */
 export const counts = ({ quantity }: Line) => Number(quantity) > 0
 
+type Credited = Line & { name?: string; description?: string }
+const textOf = ({ name, description, quantity, price }: Credited) =>
+  JSON.stringify([name || description, Number(quantity), cents(convertToNumber(price))])
+
+/** The lines of an order that are credited already. Memos keep copies, so equal lines count one by one. */
+export function creditedOf<L extends Credited>(lines: L[], copies: Credited[] = []): L[] {
+  const left = copies.map(textOf)
+  return lines.filter((line) => {
+    const place = left.indexOf(textOf(line))
+    return place >= 0 && left.splice(place, 1)
+  })
+}
+
 /** A line as the memo keeps it: a record of its own. */
 export function lineOf<L extends Line>(
   { id: _, createdAt: __, ...line }: L,

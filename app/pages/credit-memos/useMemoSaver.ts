@@ -24,12 +24,13 @@ export function useMemoSaver() {
   /** What the stock ledger has of this memo. */
   const ledger = asRelation<Kardex>(Kardex, () => ({ creditMemoId: made.value!.id }))
 
-  async function save({ serviceId, customerId, ...lines }: Credit, steps: Steps) {
+  /** `check` is asked right before the memo is made. */
+  async function save({ serviceId, customerId, ...lines }: Credit, steps: Steps, check?: () => Promise<void>) {
     const parts = lines.parts.filter(counts)
     const masters = lines.masters.filter(counts)
     const price = totalOf([...parts, ...masters])
     const head = { serviceId, customerId, price, payed: 0, covered: false }
-    const { id } = (made.value = await steps.store(Company.creditMemos, undefined, head))
+    const { id } = (made.value = await steps.store(Company.creditMemos, undefined, head, 'one', check))
 
     const stocked = parts.filter(({ partId }) => partId)
     const { companyId } = currentUser

@@ -1,0 +1,79 @@
+import { computed, ref, shallowRef } from 'vue'
+import { Company } from '@api/models/accounts'
+import type { Customer } from '@api/models/customers'
+import type { Service } from '@api/models/services'
+import type { Filter } from '@api/resource'
+import { useForm } from '@/core/screen/form'
+import { goOn } from '@/core/screen/navigation'
+import { convertToNumber } from '@/rules/money'
+import { creditedOf, totalOf } from './credit'
+import { useMemoSaver } from './useMemoSaver'
+
+const include: Filter<Service>['include'] = [
+  'customer',
+  'serviceParts',
+  'serviceMasters',
+  { relation: 'creditMemos', scope: { include: ['creditMemoParts', 'creditMemoMasters'] } },
+]
+
+/** An order or sale with its lines, and with what was credited of them. */
+export async function readOrder(id: number): Promise<Service | undefined> {
+  return (await Company.services({ filter: { where: { id, deleted: false }, include } }))[0]
+}
+
+class CreditedMeanwhile extends Error {}
+
+/** A credit memo for lines of an order: each is credited as a whole, and once. */
+export function useOrderMemo(order: Service) {
+  // Parts are credited with what their price comes to, labour with what was charged for it.
+  const parts = (order.serviceParts ?? []).map((line) => ({
+    ...line,
+    inCreditMemo: true,
+    subtotal: convertToNumber(line.price) * convertToNumber(line.quantity),
+  }))
+  const masters = order.serviceMasters ?? []
+
+  const memos = shallowRef(order.creditMemos)
+  const credited = computed(() => {
+    const live = (memos.value ?? []).filter(({ deleted }) => !deleted)
+    return {
+      parts: creditedOf(parts, live.map((memo) => memo.creditMemoParts ?? []).flat()),
+      masters: creditedOf(masters, live.map((memo) => memo.creditMemoMasters ?? []).flat()),
+    }
+  })
+  const open = computed(() => ({
+    parts: parts.filter((line) => !credited.value.parts.includes(line)),
+    masters: masters.filter((line) => !credited.value.masters.includes(line)),
+  }))
+
+  const ticked = ref({ parts: [] as number[], masters: [] as number[] })
+  const chosen = computed(() => ({
+    parts: open.value.parts.filter(({ id }) => ticked.value.parts.includes(id)),
+    masters: open.value.masters.filter(({ id }) => ticked.value.masters.includes(id)),
+  }))
+  const lines = computed(() => [...chosen.value.parts, ...chosen.value.masters])
+
+  /** A colleague may have credited some of it since the screen was opened. */
+  async function check() {
+    const { length } = lines.value
+    memos.value = (await readOrder(order.id))?.creditMemos
+    if (lines.value.length < length) throw new CreditedMeanwhile()
+  }
+
+  const { made, save } = useMemoSaver()
+  const form = useForm<{ customer?: Customer | null }, void>(
+    { customer: order.customer },
+    {
+      save: ({ customer }, steps) =>
+        save({ serviceId: order.id, customerId: customer!.id, ...chosen.value }, steps, check),
+      saved: () => goOn('credit-memos.list'),
+      holdsMore: () => lines.value.length > 0,
+      done: 'App.CreditMemos.CREATED',
+      failed: (error) =>
+        error instanceof CreditedMeanwhile ? 'App.CreditMemos.CREDITED_MEANWHILE' : 'Common.DEFAULT_ERROR_MSG',
+    },
+  )
+  const total = computed(() => totalOf(lines.value))
+  const cancel = () => (ticked.value = { parts: [], masters: [] })
+  return { form, made, open, credited, ticked, lines, total, cancel }
+}
