@@ -196,12 +196,14 @@ export const endSession = () =>
 
 /** While somebody works inside a branch: the login of its main account, under the names it has on the device. */
 const MAIN = 'main'
-const loginKeys = [storageKey('accessTokenId'), storageKey('currentUserId'), STORED]
 const savedMain = () => parseRecord<Record<string, string>>(stored(MAIN))
 const forgetMain = () => store((storage) => storage.removeItem(MAIN))
 
 function restoreMain() {
-  store((storage) => Object.entries(savedMain()).forEach(([key, value]) => storage.setItem(key, value!)))
+  const main = savedMain()
+  TokenStore.setUser(main[storageKey('accessTokenId')]!, Number(main[storageKey('currentUserId')]))
+  TokenStore.save()
+  store((storage) => storage.setItem(STORED, main[STORED]!))
   forgetMain()
 }
 
@@ -222,10 +224,16 @@ export function mainAccount(): CurrentUser | undefined {
 /** Works on as a branch of the main account. */
 export const enterBranch = (id: number) =>
   leave(async () => {
-    const main = JSON.stringify(Object.fromEntries(loginKeys.map((key) => [key, stored(key)])))
     const { accessToken } = await Company.loginAs({ id })
-    store((storage) => storage.setItem(MAIN, main))
-    logIn(accessToken.id, accessToken.userId)
+    const main = {
+      [storageKey('accessTokenId')]: TokenStore.accessTokenId,
+      [storageKey('currentUserId')]: String(TokenStore.currentUserId),
+      [STORED]: stored(STORED),
+    }
+    store((storage) => storage.setItem(MAIN, JSON.stringify(main)))
+    // A login that ends with the browser stays one.
+    TokenStore.setUser(accessToken.id, accessToken.userId)
+    TokenStore.save()
     LocalStorageService.setItem('branchEntered', true)
     return restart()
   })
