@@ -4,6 +4,8 @@ const purifier = createPurifier()
 purifier.addHook('afterSanitizeAttributes', (element) => {
   // The page that such a link opens must not reach back into this one.
   if (element.getAttribute('target')) element.setAttribute('rel', 'noopener')
+  // A word processor names its pictures by files that only its own device has.
+  if (element.nodeName === 'IMG' && !element.getAttribute('src')) element.remove()
 })
 
 /** Schemes that run no script, and addresses without any. */
