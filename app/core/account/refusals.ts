@@ -18,6 +18,14 @@ let answering: Promise<boolean> | undefined
  */
 let declined = 0
 
+/** When something was typed last, on whatever keyboard. */
+let typed = 0
+addEventListener('input', () => (typed = Date.now()), true)
+/** In the middle of a word the question would swallow the rest of it. */
+async function typingPauses() {
+  while (Date.now() - typed < 1000) await new Promise((resolve) => setTimeout(resolve, 200))
+}
+
 /** Says what a refused call means for the screen. Gives true if it can be sent again with a newer login. */
 export function answerRefusal(
   { status }: ApiError,
@@ -39,6 +47,7 @@ async function answer(title: string, token?: string | null): Promise<boolean> {
   if (token !== undefined && isLoaded() && (await hasEnded())) {
     // Whoever is in the middle of something logs in on the spot.
     if (isUnsaved()) {
+      await typingPauses()
       const renewed = Boolean(await openDialog(() => import('./LoginAgain.vue')))
       if (!renewed) declined = Date.now()
       return renewed
