@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page, type Route } from '@playwright/test'
+import { storageKey } from '@api/session'
 
 /** Waits for a notice. The last one of the same text may still be fading. */
 export const told = (page: Page, text: string) =>
@@ -30,6 +31,12 @@ export async function hold(page: Page, address: RegExp) {
   const released = new Promise<void>((resolve) => (release = resolve))
   await page.route(address, (route) => released.then(() => route.continue()))
   return release
+}
+
+/** The server forgets the login of the page, which does not know yet. */
+export async function endLogin(page: Page) {
+  const authorization = await page.evaluate((key) => localStorage.getItem(key)!, storageKey('accessTokenId'))
+  await page.request.post('api/Companies/logout', { headers: { authorization } })
 }
 
 /** A line across a canvas, from one part of its width to another. */
