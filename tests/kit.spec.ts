@@ -44,6 +44,11 @@ test('what was typed is asked for before any way out, and a list that cannot be 
   sandbox,
 }) => {
   await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/${sandbox.record('full')}/edit`)
+  await expect(page.getByRole('button', { name: 'Guardar' })).toBeEnabled()
+  await page.getByRole('link', { name: 'Dashboard' }).click()
+  await expect(page).toHaveURL(/dashboard/)
+
   await sandbox.next({ method: 'GET', path: 'Companies/*/partbrands', status: 500 })
   await page.goto('./#/app/inventory/brands/list')
   await page.getByRole('button', { name: 'Reintentar' }).click()
