@@ -120,3 +120,14 @@ test('a phone shows four orders at once, each with what people look for, and fol
   await order.getByRole('button', { name: 'Detalles' }).click()
   await expect(facts).toHaveCount(11)
 })
+
+test('a tablet shows as many columns as have room, and folds out the others', async ({ page, sandbox }) => {
+  await page.setViewportSize({ width: 820, height: 1100 })
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/list')
+  const authorized = page.getByText(/^(Autorizado|Pendiente Autorización)$/)
+  await page.getByRole('row').nth(1).getByRole('button', { name: 'Detalles' }).click()
+  await expect(authorized).toHaveText(['Autorizado', 'Pendiente Autorización'])
+  const table = page.getByRole('table')
+  expect(await table.evaluate(({ parentElement: box }) => box!.scrollWidth - box!.clientWidth)).toBe(0)
+})

@@ -3,7 +3,7 @@ import { useQuasar } from 'quasar'
 import { nameOf, type Column } from './useRecords'
 
 /** What the button that folds a row out takes. */
-const MENU = 40
+const BUTTON = 40
 
 /**
  * On a tablet, the columns that have no room beside the others: the last ones first, never what a phone's card shows.
@@ -23,7 +23,7 @@ export function useRoom<T>(
     if (!box || screen.width < 600 || screen.width >= 1024) return
     let missing = box.scrollWidth - box.clientWidth
     if (missing <= 0) return
-    if (!box.querySelector('th.corner')) missing += MENU
+    if (!box.querySelector('.more')) missing += BUTTON
     const shown = columns().filter((column) => !names.value.includes(nameOf(column)))
     const widths = [...box.querySelectorAll<HTMLElement>('th:not(.tick, .corner)')].map((th) => th.offsetWidth)
     const cut: string[] = []
@@ -33,7 +33,9 @@ export function useRoom<T>(
       cut.push(nameOf(column))
       missing -= widths[place] ?? 0
     }
+    if (!cut.length) return
     names.value = [...names.value, ...cut]
+    void nextTick(fit)
   }
   function begin() {
     names.value = []
