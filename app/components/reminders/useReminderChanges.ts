@@ -1,5 +1,6 @@
 import { Company } from '@api/models/accounts'
 import type { Reminder } from '@api/models/messages'
+import { remove } from '@api/remove'
 import { useAction } from '@/core/screen/action'
 import { ask } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
@@ -17,9 +18,9 @@ export function useReminderChanges(reminders: () => Reminder[], report?: (event:
       { undo: () => (reminder.solved = !solved) },
     ).run()
 
-  const { run: remove } = useAction(async (reminder: Reminder) => {
+  const { run: removeReminder } = useAction(async (reminder: Reminder) => {
     if (!(await ask('Services.REMINDER_DELETE_NOTICE'))) return
-    await Company.reminders.destroyById({ fk: reminder.id })
+    await remove('reminders', reminder)
     const list = reminders()
     const place = list.findIndex(({ id }) => id === reminder.id)
     // The list may have been read anew meanwhile.
@@ -27,5 +28,5 @@ export function useReminderChanges(reminders: () => Reminder[], report?: (event:
     report?.('delete')
   })
 
-  return { solve, remove }
+  return { solve, remove: removeReminder }
 }
