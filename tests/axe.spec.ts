@@ -10,7 +10,9 @@ const screens = [
   'services/new',
   'services/{order2}/show?activeTab=2',
   'services/{full}/show?activeTab=0',
+  'services/{full}/show?activeTab=2',
   'services/{order2}/edit',
+  'budgets/list',
   'clients/list',
   'clients/{fleet}/show',
   'vehicles/{motorcycle}/show',
@@ -27,6 +29,7 @@ const screens = [
   'credit-memos/new/{order4}',
   'credit-memos/{memo}',
   'banks/{bank}/show',
+  'profile?activeTab=4',
 ]
 
 for (const viewport of [phone, desktop])
