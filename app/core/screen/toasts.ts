@@ -42,6 +42,8 @@ function show(text: string, options: ToastOptions): () => void {
     timeout: time,
     progress: time > 0,
     group: false,
+    // Its buttons stand beside the text where there is room: below it they would cover what follows the title.
+    multiLine: innerWidth < 600 && !!button,
     actions: [
       ...(button ? [{ label: t(button), color: 'white', noDismiss: true, handler() {} }] : []),
       ...(closable
