@@ -25,6 +25,30 @@ export async function loseAnswer(page: Page, address: string, act: () => Promise
   await Promise.all([page.waitForEvent('requestfailed'), act()])
 }
 
+/**
+ * Every write of the page fails the first time it is sent: the server refuses it, or carries it out and its answer gets
+ * lost.
+ */
+export async function failOnce(page: Page, way: 'refused' | 'lost') {
+  const seen = new Set<string>()
+  await page.route('**/api/**', async (route) => {
+    const request = route.request()
+    const sent = `${request.method()} ${new URL(request.url()).pathname} ${request.postData()?.split(':')[0]}`
+    if (request.method() === 'GET' || seen.has(sent)) return route.fallback()
+    seen.add(sent)
+    if (way === 'refused') return route.fulfill({ status: 500, json: {} })
+    await route.fetch()
+    await route.abort()
+  })
+}
+
+/** Does it again until something shows that it is done, as people do after a failure. */
+export const until = (done: Locator, act: () => Promise<unknown>) =>
+  expect(async () => {
+    if (!(await done.isVisible())) await act()
+    await expect(done).toBeVisible({ timeout: 2000 })
+  }).toPass()
+
 /** Holds back what is asked for at an address until the function given is called. */
 export async function hold(page: Page, address: RegExp) {
   let release = () => {}

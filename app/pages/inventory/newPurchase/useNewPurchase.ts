@@ -5,6 +5,7 @@ import { useServerTable } from '@/components/tables/useServerTable'
 import { useForm } from '@/core/screen/form'
 import { goOn } from '@/core/screen/navigation'
 import { purchaseTotal } from '@/rules/price'
+import { enterStock } from './enterStock'
 import { lineOf, type Purchase } from './lines'
 
 /** A purchase while its parts are chosen from the inventory, on whatever page of it. */
@@ -16,19 +17,17 @@ export function useNewPurchase() {
       async save({ lines: _, ...terms }, { store, storeAll }) {
         const invoice = await store(Company.invoices, undefined, { ...terms, hasBill: false })
         const { id: invoiceId, invoiceNumber, providerId } = invoice
-        await storeAll(
-          Company.stockentries,
-          form.draft.lines,
-          ({ id: partId, quantity, purchasePrice, isInTransit }) => ({
-            invoiceId,
-            invoiceNumber,
-            partId,
-            providerId,
-            quantity,
-            purchasePrice,
-            isInTransit,
-          }),
-        )
+        const { lines } = form.draft
+        const entries = await storeAll(Company.stockentries, lines, ({ id: partId, quantity, purchasePrice }) => ({
+          invoiceId,
+          invoiceNumber,
+          partId,
+          providerId,
+          quantity,
+          purchasePrice,
+          isInTransit: true,
+        }))
+        await enterStock(entries.filter((_, place) => !lines[place]!.isInTransit))
         return invoice
       },
       saved: ({ id }) => goOn('inventory.invoices.show', { id }),

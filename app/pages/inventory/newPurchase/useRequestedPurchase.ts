@@ -3,11 +3,12 @@ import { Stockentry, type Invoice } from '@api/models/inventory'
 import { useForm } from '@/core/screen/form'
 import { go } from '@/core/screen/navigation'
 import { choose } from '@/core/screen/questions'
-import { all } from '@/core/screen/steps'
+import { allOf } from '@/core/screen/steps'
 import { t } from '@/core/text/language'
 import { purchaseTotal } from '@/rules/price'
 import { newTag, setTag } from '@/rules/tags'
 import type { RequestedPart } from '../index'
+import { enterStock } from './enterStock'
 import { wantedLines, type Purchase, type WantedLine } from './lines'
 
 class OrderedMeanwhile extends Error {}
@@ -19,16 +20,16 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
   /** The parts may have been entered, though nobody was told. */
   let entering = false
 
-  async function enter({ id: invoiceId, invoiceNumber, providerId }: Invoice) {
+  async function enter({ id: invoiceId, invoiceNumber, providerId }: Invoice): Promise<Stockentry[]> {
     const standing = entering ? await Company.stockentries({ filter: { where: { invoiceId } } }) : []
     entering = true
     const entryOf = ({ id }: WantedLine) => standing.find(({ partId }) => partId === id)
-    const fieldsOf = ({ quantity, purchasePrice, isInTransit }: WantedLine) => ({
+    const fieldsOf = ({ quantity, purchasePrice }: WantedLine) => ({
       invoiceNumber,
       providerId: providerId!,
       quantity: quantity!,
       purchasePrice: purchasePrice!,
-      isInTransit,
+      isInTransit: true,
     })
     const missing = form.draft.lines.filter((line) => !entryOf(line))
     const data = missing.map((line) => {
@@ -42,14 +43,13 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
         service_parts_ids: needing.map(({ id }) => id),
       }
     })
-    if (data.length) await Stockentry.createAndLink({ data })
+    const added = data.length ? await Stockentry.createAndLink({ data }) : []
     // What was typed since the first try.
-    await all(
-      form.draft.lines.flatMap((line) => {
-        const entry = entryOf(line)
-        return entry ? [Company.stockentries.updateById({ fk: entry.id }, fieldsOf(line))] : []
-      }),
-    )
+    await allOf(form.draft.lines, (line) => {
+      const entry = entryOf(line)
+      return entry && Company.stockentries.updateById({ fk: entry.id }, fieldsOf(line))
+    })
+    return [...standing, ...added]
   }
 
   const readLines = () =>
@@ -73,15 +73,13 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
   async function markOrdered({ providerId }: Invoice, provider?: string) {
     // A colleague may have tagged the lines meanwhile.
     const stored = await readLines()
-    await all(
-      requested.map(async (line) => {
-        const tag = { ...newTag({ name: t('SERVICES_PARTS.ORDER'), color: 'cornflowerblue' }), ordered: true }
-        const now = stored.find(({ id }) => id === line.id)
-        const tags = setTag(now?.tags, tag, [t('SERVICES_PARTS.NEED_ORDER')])
-        await Company.serviceParts.updateById({ fk: line.id }, { tags, providerId, provider })
-        Object.assign(line, { tags, providerId, provider, stockentryId: now?.stockentryId })
-      }),
-    )
+    await allOf(requested, async (line) => {
+      const tag = { ...newTag({ name: t('SERVICES_PARTS.ORDER'), color: 'cornflowerblue' }), ordered: true }
+      const now = stored.find(({ id }) => id === line.id)
+      const tags = setTag(now?.tags, tag, [t('SERVICES_PARTS.NEED_ORDER')])
+      await Company.serviceParts.updateById({ fk: line.id }, { tags, providerId, provider })
+      Object.assign(line, { tags, providerId, provider, stockentryId: now?.stockentryId })
+    })
   }
 
   const form = useForm<Purchase<WantedLine>, Invoice>(
@@ -90,8 +88,10 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
       async save({ lines: _, ...terms }, { store }) {
         if (!entering) await checkOrdered()
         const invoice = await store(Company.invoices, undefined, terms)
-        await enter(invoice)
+        const entries = await enter(invoice)
         await markOrdered(invoice, form.draft.provider?.name)
+        const here = form.draft.lines.filter(({ isInTransit }) => !isInTransit).map(({ id }) => id)
+        await enterStock(entries.filter(({ partId }) => here.includes(partId)))
         return invoice
       },
       async saved({ id }) {

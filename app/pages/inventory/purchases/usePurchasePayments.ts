@@ -22,12 +22,11 @@ export function usePurchasePayments({ load, invoice, rest, read, show, change }:
       // A colleague may have paid it.
       await load.reload()
       if (!rest.value) return tell({ title: 'ALERTS.CANNOT_ADD_MORE', text: 'ALERTS.AMOUNT_COVERED', icon: 'error' })
-      const inputs = { invoice: invoice.value, rest: rest.value }
+      const inputs = { invoice: invoice.value, rest: rest.value, read }
       const payment = await openDialog(() => import('./InvoicePayment.vue'), inputs)
-      if (!payment) return
-      show({ payments: [...(invoice.value.payments ?? []), payment] })
+      if (payment) show({ payments: [...(invoice.value.payments ?? []), payment] })
       await load.reload()
-      if (!rest.value && !invoice.value.payed) await markPaid('ALERTS.PAYMENT_CREATED')
+      if (payment && !rest.value && !invoice.value.payed) await markPaid('ALERTS.PAYMENT_CREATED')
     },
     { failed },
   )

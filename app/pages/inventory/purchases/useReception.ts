@@ -11,7 +11,7 @@ import { newTag, setTag } from '@/rules/tags'
 import { admitLine } from '../admitLine'
 import { ON_DELIVERY } from '../credit'
 import { noteOfBill, noteOfDelivery } from './notes'
-import { offersOf, wantedBy } from './reservation'
+import { offersOf, wantedBy, type Choice } from './reservation'
 import { inTransit, type Purchase } from './usePurchase'
 
 /** What open orders wait for, as it is at this moment. */
@@ -37,30 +37,52 @@ const readWanted = async () =>
 
 /** Makes a bill of a purchase, and takes in what arrives. */
 export function useReception({ load, invoice, read, change }: Purchase) {
-  /** Offers arriving parts to the orders that wait for them. False: the person has called the admission off. */
-  async function reserve(lines: Stockentry[]): Promise<boolean> {
+  /** Offers arriving parts to the orders that wait for them. Nothing: the person has called the admission off. */
+  async function offer(lines: Stockentry[]): Promise<Choice | undefined> {
     const offers = offersOf(lines, await readWanted())
-    return !offers.length || !!(await openDialog(() => import('./ReservationDialog.vue'), { offers }))
+    return offers.length ? openDialog(() => import('./ReservationDialog.vue'), { offers }) : {}
   }
 
-  /** Takes lines into the stock. The orders that they are reserved for see that their parts are there. */
-  async function admit(ids: number[]) {
+  /** The orders that these lines are reserved for see which of their parts are there. */
+  async function tellOrders(lines: Stockentry[]): Promise<void> {
+    const isReserved = lines.some(({ service_parts }) => service_parts?.length)
+    if (!isReserved) return
     const waiting = newTag({ name: t('SERVICES_PARTS.WAITING'), color: 'sandybrown' })
     const before = [t('SERVICES_PARTS.ORDER'), t('SERVICES_PARTS.NEED_ORDER')]
+    try {
+      // An answer that got lost does not say whether a line has arrived.
+      const { parts = [] } = await read()
+      const arrived = parts.filter(({ id, isInTransit }) => !isInTransit && lines.some((line) => line.id === id))
+      await allOf(
+        arrived.flatMap(({ service_parts = [] }) => service_parts),
+        ({ id, tags }) => Company.serviceParts.updateById({ fk: id }, { tags: setTag(tags, waiting, before) }),
+      )
+    } catch {
+      const again = { button: 'App.Files.RETRY', onTap: () => void tellOrders(lines) }
+      toast('App.Purchases.ORDERS_NOT_TOLD', { kind: 'error', time: 0, closable: true, ...again })
+    }
+  }
+
+  /** Reserves what was chosen and takes lines into the stock. */
+  async function admit(ids: number[], choice: Choice) {
+    await allOf(Object.entries(choice), ([id, stockentryId]) =>
+      Company.serviceParts.updateById({ fk: Number(id) }, { stockentryId }),
+    )
     const lines = inTransit(await read()).filter(({ id }) => ids.includes(id))
-    await allOf(lines, async (line) => {
-      for (const { id, tags } of line.service_parts ?? [])
-        await Company.serviceParts.updateById({ fk: id }, { tags: setTag(tags, waiting, before) })
-      await admitLine(line)
-    })
+    try {
+      await allOf(lines, admitLine)
+    } finally {
+      await tellOrders(lines)
+    }
   }
   const told = (text: string) => toast(text, { title: 'Common.READY' })
 
   const { run: admitOne, busy: admitting } = useAction(
     async ({ id }: Stockentry) => {
       const lines = inTransit(await read()).filter((line) => line.id === id)
-      if (!(await reserve(lines))) return
-      await admit([id])
+      const choice = await offer(lines)
+      if (!choice) return
+      await admit([id], choice)
       told('ALERTS.SP_IN_WAREHOUSE')
       await load.reload()
       if (invoice.value.received || inTransit(invoice.value).length) return
@@ -75,8 +97,12 @@ export function useReception({ load, invoice, read, change }: Purchase) {
       const { parts: lines = [], received } = await read()
       // A colleague was quicker.
       if (received) return load.reload()
-      if (!(await reserve(lines))) return
-      await admit(lines.map(({ id }) => id))
+      const choice = await offer(lines)
+      if (!choice) return
+      await admit(
+        lines.map(({ id }) => id),
+        choice,
+      )
       const now = await read()
       if (!now.promissoryNotes?.length) await Company.promissoryNotes.create(noteOfDelivery(now))
       const dueDate = now.creditDays === ON_DELIVERY ? { dueDate: new Date() } : {}
