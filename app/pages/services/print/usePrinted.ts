@@ -15,20 +15,20 @@ function pictures(): Promise<unknown> {
 }
 
 /** An order with what the document tells of it. */
-async function readOrder(id: number, notes: boolean, all: boolean): Promise<Service | undefined> {
+async function readOrder(id: number, notes: boolean): Promise<Service | undefined> {
   const lines = ['employee', 'serviceParts', 'serviceMasters', 'servicePackages'] as const
   const include = ['company', 'vehicle', 'customer', ...(notes ? (['notes'] as const) : lines)] as const
   const [order] = await Company.services({ filter: { where: { id, deleted: false }, include: [...include], limit: 1 } })
-  if (order && !all) order.servicePackages = answeredRepairs(order) as Service['servicePackages']
+  if (order) order.servicePackages = answeredRepairs(order) as Service['servicePackages']
   return order
 }
 
 /** The order, or the quote record, of a document, which goes to the printer as soon as it is complete. */
-export function usePrinted({ contract = false, notes = false, all = false }) {
+export function usePrinted({ contract = false, notes = false }) {
   return useLoad(async () => {
     const id = Number(param('id'))
     const [order, text] = await Promise.all([
-      param('record') === 'budget' ? readPrintedQuote(id) : readOrder(id, notes, all),
+      param('record') === 'budget' ? readPrintedQuote(id) : readOrder(id, notes),
       contract ? adhesionContract() : '',
     ])
     if (!order) return null
