@@ -1,7 +1,7 @@
 import type { Service } from '@api/models/services'
-import { cents, total, vatIn } from '@/rules/money'
-import { answeredRepairs, linesPrice, packagesPrice } from '@/rules/price'
-import { isSale } from '@/rules/status'
+import { cents, total, vatIn } from './money'
+import { answeredRepairs, linesPrice, packagesPrice } from './price'
+import { isSale } from './status'
 
 /**
  * What the summary of an order or sale shows beside its stored price. The lines of an order belong to its repairs and
