@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { build } from 'vite'
 import { bigTable } from './bench/bigTable'
+import { customers } from './bench/customers'
 import { firstScreen } from './bench/firstScreen'
 import { orders } from './bench/orders'
 import { root } from './sandbox'
@@ -12,6 +13,7 @@ const measures: Record<string, (dist: string) => Promise<object[]>> = {
   'From the first request to a usable login, on a slow phone': firstScreen,
   'A table of 2,000 rows on one page: opened, and searched letter by letter': bigTable,
   'The orders of a busy workshop, searched letter by letter': orders,
+  'The customers of a busy workshop, searched and filtered letter by letter': customers,
 }
 
 const dist = mkdtempSync(join(tmpdir(), 'tornavo-'))
