@@ -8,6 +8,7 @@ import { remove } from '@api/remove'
 import { progressCheckListService } from '@/core/account/firstSteps'
 import { track } from '@/core/platform/analytics'
 import { useAction } from '@/core/screen/action'
+import { changesOf } from '@/core/screen/draft'
 import { useForm } from '@/core/screen/form'
 import { useLatest } from '@/core/screen/latest'
 import { useLoad } from '@/core/screen/load'
@@ -107,7 +108,10 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
     const { email, sms, dueDate: due = dueDate(date, lead.value) } = reminder
     const whose = { ...(customerId && { customerId }), ...(serviceId && { serviceId }) }
     const fields: Partial<Reminder> = { concept: name, dueDate: due, email, sms, appointmentId: id, ...whose }
-    const answer = await store(Company.reminders, before, fields, 'reminder')
+    // A colleague may have moved the appointment meanwhile, and its reminder with it.
+    const changes = before.id ? changesOf(fields, before) : fields
+    if (!Object.keys(changes).length) return before as Reminder
+    const answer = await store(Company.reminders, before, changes, 'reminder')
     void track(`${before.id ? 'update' : 'create'} reminder from appointment modal`)
     return answer
   }
