@@ -56,10 +56,11 @@ export const vehicleColumns = ({ stores = [] }: Customer): Column<Vehicle>[] => 
     : []),
 ]
 
-export const contactColumns: Column<Contact & { id: number }>[] = [
-  { title: 'Common.NAME', text: ({ name }) => name, card: true },
+/** On a phone the address stands under the name: it finds no room beside a number. */
+export const contactColumns = (onPhone: boolean): Column<Contact & { id: number }>[] => [
+  { name: 'name', title: 'Common.NAME', text: ({ name }) => name, card: true },
   { title: 'CUSTOMER_EDIT.ROLE', text: ({ charge }) => charge, card: true },
-  { title: 'PROVIDERS_NEW.EMAIL', text: ({ email }) => email, card: true },
+  ...(onPhone ? [] : [{ title: 'PROVIDERS_NEW.EMAIL', text: ({ email }: Contact) => email }]),
   { title: 'Common.PHONE_NUMBER', text: ({ phone }) => phone, card: true },
 ]
 
