@@ -5,15 +5,13 @@ import { nameOf, type Column } from './useRecords'
 /** What the button that folds a row out takes. */
 const BUTTON = 40
 
-/**
- * On a tablet, the columns that have no room beside the others: the last ones first, never what a phone's card shows.
- * Nor any that `isNeeded` names.
- */
+/** On a tablet, the columns that have no room beside the others: those worth least first, of them the last ones. */
 export function useRoom<T>(
   scroller: Ref<HTMLElement | null>,
   columns: () => Column<T>[],
   rows: () => unknown,
-  isNeeded: (column: Column<T>) => boolean,
+  /** Infinite for one that always stays. */
+  worth: (column: Column<T>) => number,
 ) {
   const { screen } = useQuasar()
   const names = ref<string[]>([])
@@ -26,11 +24,14 @@ export function useRoom<T>(
     if (!box.querySelector('.more')) missing += BUTTON
     const shown = columns().filter((column) => !names.value.includes(nameOf(column)))
     const widths = [...box.querySelectorAll<HTMLElement>('th:not(.tick, .corner)')].map((th) => th.offsetWidth)
+    const candidates = shown
+      .map((column, place) => ({ name: nameOf(column), place, worth: worth(column) }))
+      .filter(({ place, worth }) => place && worth < Infinity)
+      .sort((one, other) => one.worth - other.worth || other.place - one.place)
     const cut: string[] = []
-    for (let place = shown.length - 1; place > 0 && missing > 0; place--) {
-      const column = shown[place]!
-      if (column.card || isNeeded(column)) continue
-      cut.push(nameOf(column))
+    for (const { name, place } of candidates) {
+      if (missing <= 0) break
+      cut.push(name)
       missing -= widths[place] ?? 0
     }
     if (!cut.length) return
