@@ -30,6 +30,7 @@ for (const [device, viewport] of Object.entries({ phone, desktop }))
       await page.getByLabel('Nombre *').fill(name)
       await page.keyboard.press('Enter')
       await expect(page.getByRole('row', { name })).toBeVisible()
+      await expect(page.getByRole('dialog')).toHaveCount(0)
     }
     await page.getByRole('row', { name: 'Patio Norte' }).getByRole('button', { name: 'Opciones' }).click()
     await page.getByRole('menuitem', { name: 'Asignar Taller' }).click()
