@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test'
 /** Saves what a screen exports, and reads it: the name of its sheet and the texts of each line, by their column. */
 export async function savedWorkbook(page: Page) {
   const download = page.waitForEvent('download')
-  await page.getByRole('button', { name: 'Exportar a excel' }).click()
+  await page.getByText('Exportar a excel').click()
   const files = unzipSync(await readFile(await (await download).path()))
   const read = (name: string) => strFromU8(files[`xl/${name}.xml`]!)
   const texts = [...read('sharedStrings').matchAll(/<t[^>]*>([^<]*)<\/t>/g)].map(([, text]) => text!)

@@ -24,8 +24,11 @@ export interface Column<T> {
   right?: boolean
   /** Gets the width that others do not need. */
   wide?: boolean
-  /** On a phone a row shows these alone, the first one as its title. */
-  card?: boolean
+  /**
+   * On a phone a row shows these alone, the first one as its title. A number gives it another place than in the table: 1
+   * is the title, 2 stands at the left under it, 3 at the right, and so on.
+   */
+  card?: boolean | number
   /** Cannot be switched off. */
   fixed?: boolean
   /** Stays out of the saved file. */

@@ -16,12 +16,15 @@ export function dueStatus({ covered, expired, diffDays }: Line): DueStatus | und
   return { text: text.toLowerCase(), tone: expired ? 'bad' : 'plain' }
 }
 
+/** What the server calls a credit memo. */
+export const CREDIT_MEMO = 'Credit Memo'
+
 /** The screen that shows what a debt is for. */
 export function documentOf(line: Line) {
   if ('serviceType' in line) {
     const name = line.serviceType === 'Common.SERVICE' ? 'services.show' : 'sales.show'
     return { name, params: { id: line.serviceId } }
   }
-  const name = line.type === 'Credit Memo' ? 'credit-memos.details' : 'inventory.invoices.show'
+  const name = line.type === CREDIT_MEMO ? 'credit-memos.details' : 'inventory.invoices.show'
   return { name, params: { id: line.invoiceId } }
 }

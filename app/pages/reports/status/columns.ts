@@ -20,16 +20,16 @@ export function columnsAt(now: Date): Column<Order>[] {
       title: 'DYNAMIC_REPORTS.STATUS_DATE',
       text: (order) => (isOpen(order) && formatDate(lastChange(order), 'd MMM yyyy')) || '',
     },
-    { title: 'DYNAMIC_REPORTS.STATUS_TIME', text: (order) => (isOpen(order) ? time(order) : ''), card: true },
+    { title: 'DYNAMIC_REPORTS.STATUS_TIME', text: (order) => (isOpen(order) ? time(order) : ''), card: 3 },
     {
       title: 'Common.VEHICLE',
       text: ({ vehicle }) => [vehicle?.brand, vehicle?.subbrand].filter(Boolean).join(' '),
-      card: true,
+      card: 2,
     },
-    { title: 'Common.CUSTOMER', text: ({ customer }) => fullName(customer), card: true },
-    { title: 'Common.ORDER_NUMBER', text: ({ filesPrefix }) => filesPrefix, card: true },
+    { title: 'Common.CUSTOMER', text: ({ customer }) => fullName(customer), card: 1 },
+    { title: 'Common.ORDER_NUMBER', text: ({ filesPrefix }) => filesPrefix, card: 4 },
     { title: 'Common.TECHNICIAN', text: ({ employee }) => fullName(employee) },
-    { name: 'status', title: 'Common.STATUS_1', text: ({ statusObj }) => t(statusObj?.description ?? ''), card: true },
+    { name: 'status', title: 'Common.STATUS_1', text: ({ statusObj }) => t(statusObj?.description ?? ''), card: 5 },
     {
       title: 'Pages-searchservice.OBSERVATIONS',
       text: ({ receptionToDoComments }) => receptionToDoComments,
@@ -41,11 +41,4 @@ export function columnsAt(now: Date): Column<Order>[] {
     .sort((one, other) => one.id - other.id)
     .map((entry) => ({ title: entry.description, text: (order: Order) => timeIn(entry, order, now) }))
   return [...columns, ...(edition.partner ? ofStatuses : [])].map((column) => ({ ...column, sort: false }))
-}
-
-/** On a phone each order begins with whose it is; how long it has stood where is what people look for. */
-export function forPhone(columns: Column<Order>[]): Column<Order>[] {
-  const [changed, time, vehicle, customer, number, technician, status, ...others] = columns
-  const atEnd = (column: Column<Order>) => ({ ...column, right: true })
-  return [customer!, vehicle!, atEnd(time!), number!, atEnd(status!), technician!, ...others, changed!]
 }
