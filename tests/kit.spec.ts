@@ -1,4 +1,5 @@
 import type { Zone } from '@api/models/accounts'
+import type { Service } from '@api/models/services'
 import { desktop, expect, loseAnswer, phone, test, told } from './support'
 
 for (const viewport of [phone, desktop])
@@ -72,4 +73,34 @@ test('what was typed is asked for before any way out, and a list that cannot be 
   await expect(page).toHaveURL(/brands\/list/)
   await page.goForward()
   await expect(page.getByRole('textbox', { name: 'Nombre' })).toHaveValue('')
+})
+
+test('a word without end widens no page of a phone', async ({ page, sandbox }) => {
+  const word = 'Excelentísimo'.repeat(24)
+  const id = sandbox.record('order2')
+  const order = await sandbox.read<Service>(`services/${id}`, ['servicePackages'])
+  await sandbox.write(`customers/${order.customerId}`, { name: word, notes: word })
+  await sandbox.write(`vehicles/${order.vehicleId}`, { brand: word })
+  await sandbox.write(`servicePackages/${order.servicePackages![0]!.id}`, { name: word })
+  await sandbox.write(`parts/${sandbox.record('part')}`, { name: word, sku: word })
+  await sandbox.write('notes', { text: word, serviceId: id, customerId: order.customerId })
+  await sandbox.login(page, 'owner')
+  await page.setViewportSize(phone)
+  for (const screen of [
+    `services/${id}/show?activeTab=2`,
+    `services/${id}/edit`,
+    `print/${id}/printService`,
+    `clients/${order.customerId}/show`,
+    `inventory/parts/${sandbox.record('part')}/show`,
+    'messages/list',
+    'appointments/list',
+    'reports/main',
+    'dashboard',
+  ]) {
+    await page.goto(`./#/app/${screen}`)
+    await expect(page.getByRole('main')).toBeVisible()
+    await expect(page.locator('main [aria-busy=true], .loading-bar')).toHaveCount(0)
+    const wider = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)
+    expect.soft(wider, screen).toBe(0)
+  }
 })
