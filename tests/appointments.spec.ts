@@ -1,4 +1,5 @@
 import { addDays, format } from 'date-fns'
+import type { Page } from '@playwright/test'
 import type { Appointment, Reminder } from '@api/models/messages'
 import { desktop, expect, loseAnswer, phone, test, told } from './support'
 
@@ -56,11 +57,37 @@ test('an appointment of an order is booked once, moved with its reminder and del
   await expect(card.getByRole('button', { name: 'Sin cita' })).toBeVisible()
 })
 
+test('an appointment keeps what two people change at once, its reminder too', async ({ page, sandbox }) => {
+  test.slow()
+  const stored = async () => {
+    const found = await sandbox.read<Appointment[]>('appointments', ['reminder'])
+    return found.find(({ name }) => name === 'Cita de Bruno Castillo')!
+  }
+  const dialogOf = (window: Page) => window.getByRole('dialog', { name: 'Nueva cita' })
+  const { date } = await stored()
+  await sandbox.login(page, 'owner')
+  const other = await page.context().newPage()
+  for (const window of [page, other]) {
+    await window.goto('./#/app/appointments/list')
+    await window.getByRole('button', { name: 'Cita de Bruno Castillo' }).first().click()
+  }
+  await dialogOf(other).getByLabel('Notas').fill('Trae su refacción')
+  await dialogOf(page).getByLabel('Fecha').fill(inDays(6))
+  for (const window of [page, other]) {
+    await dialogOf(window).getByRole('button', { name: 'Guardar' }).click()
+    await told(window, 'Cita actualizada')
+  }
+  const now = await stored()
+  expect(now).toMatchObject({ problem: 'Trae su refacción', date: addDays(date, 5).toISOString() })
+  expect(now.reminder!.dueDate).toBe(addDays(date, 4).toISOString())
+})
+
 for (const [device, viewport] of Object.entries({ phone, desktop }))
   test(`on a ${device} the calendar books a day at ten and a time as it is, and an order begins from it`, async ({
     page,
     sandbox,
   }) => {
+    test.slow()
     const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
     const time = dialog.getByRole('combobox', { name: 'Hora' })
     async function bookFor(customer: string) {
@@ -76,14 +103,21 @@ for (const [device, viewport] of Object.entries({ phone, desktop }))
     await page.getByRole('button', { name: /15 de .* de 20/ }).click()
     if (device === 'phone') await page.getByRole('button', { name: 'Nueva cita' }).last().click()
     await expect(time).toHaveValue('10:00 AM')
-    await bookFor('Miguel Tapia')
-    await expect(page.getByRole('button', { name: '10:00 AM Cita de Miguel Tapia' })).toBeVisible()
+    await bookFor('Daniel Ochoa')
+    await expect(page.getByRole('button', { name: '10:00 AM Cita de Daniel Ochoa' })).toBeVisible()
 
     await page.getByRole('button', { name: 'Semana' }).click()
     await page.getByTitle('4:30 PM').first().click()
     await expect(time).toHaveValue('4:30 PM')
-    await bookFor('Daniel Ochoa')
-    await page.getByRole('button', { name: '4:30 PM Cita de Daniel Ochoa' }).click()
+    await bookFor('Miguel Tapia')
+    await page.getByRole('button', { name: '4:30 PM Cita de Miguel Tapia' }).click()
     await dialog.getByRole('button', { name: 'Convertir a servicio' }).click()
-    await expect(page.getByText('Daniel Ochoa')).toBeVisible()
+    await expect(page.getByText('Miguel Tapia')).toBeVisible()
+    await page.getByLabel('Kilometraje').fill('15000')
+    await page.getByRole('button', { name: '3 Cuarto' }).click()
+    await page.getByRole('button', { name: 'Guardar' }).click()
+    await told(page, 'Servicio creado')
+    const kept = async () =>
+      (await sandbox.read<Appointment[]>('appointments')).find(({ name }) => name === 'Cita de Miguel Tapia')
+    await expect.poll(kept).toMatchObject({ attended: true })
   })

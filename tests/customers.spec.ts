@@ -66,6 +66,38 @@ for (const [device, viewport] of Object.entries({ phone, desktop }))
     await expect(page.getByRole('row', { name: 'LIN-22-02' })).toBeHidden()
   })
 
+test('a vehicle keeps its branch when its fleet is chosen again, and what a colleague changes meanwhile', async ({
+  page,
+  sandbox,
+}) => {
+  const fleet = sandbox.record('fleet')
+  const { vehicles } = await sandbox.read<Customer>(`customers/${fleet}`, ['vehicles'])
+  const { id, storeId } = vehicles!.find(({ plates }) => plates === 'PXA-20-17')!
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/clients/${fleet}/show`)
+  await page.getByRole('tab', { name: 'Vehículos' }).click()
+  await page.getByRole('row', { name: 'PXA-20-17' }).getByRole('button', { name: 'Opciones' }).click()
+  await page.getByRole('menuitem', { name: 'Editar vehículo' }).click()
+  const owner = page.getByRole('combobox', { name: 'Nombre del cliente' })
+  const branch = page.getByRole('combobox', { name: 'Sucursal' })
+  await expect(branch).toHaveValue('Base Norte')
+  await expect(page.getByLabel('Placas *')).toBeFocused()
+  await owner.fill('Ana López')
+  await page.getByRole('option', { name: 'Ana López' }).click()
+  await expect(branch).toBeHidden()
+  await owner.fill('Transportes')
+  await page.getByRole('option', { name: 'Transportes' }).click()
+  await expect(branch).toHaveValue('Base Norte')
+  await page.getByLabel('VIN').fill('3N6AD33A0LK000007')
+  await sandbox.write(`vehicles/${id}`, { kilometers: 90500 })
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  await told(page, 'Vehículo actualizado')
+  expect(await sandbox.read<Vehicle>(`vehicles/${id}`)).toMatchObject({
+    ...{ customerId: fleet, storeId, kilometers: 90500 },
+    vin: '3N6AD33A0LK000007',
+  })
+})
+
 test('a file of customers comes in once, also if the answer gets lost', async ({ page, sandbox }) => {
   const names = async () => (await sandbox.read<Customer[]>('customers')).map(({ name }) => name)
   const before = await names()
