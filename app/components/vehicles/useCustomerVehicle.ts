@@ -27,6 +27,7 @@ export function useCustomerVehicle() {
     )
     const found = vehicles.value ?? []
     vehicle.value ??= found.find(({ id }) => id === given.vehicle) ?? (found.length === 1 ? found[0] : null)
+    return found
   })
   watch(
     () => customer.value?.id,
