@@ -5,8 +5,15 @@ import { creditOf } from './credit'
 
 type Labour = LabourLine & { name?: string }
 
-const amounts = <L extends PartLine | LabourLine>(): Column<L>[] => [
-  { title: 'Common.QTY', text: ({ quantity }) => quantity, right: true, card: true },
+const amounts = <L extends PartLine | LabourLine>(phone: boolean): Column<L>[] => [
+  {
+    title: 'Common.QTY',
+    // On a card nothing says what a number means.
+    text: ({ price, quantity }) => (phone ? `${currency(price)} × ${quantity}` : quantity),
+    sort: ({ quantity }) => convertToNumber(quantity),
+    right: !phone,
+    card: true,
+  },
   {
     title: 'Common.PRICE',
     text: ({ price }) => currency(price),
@@ -17,13 +24,13 @@ const amounts = <L extends PartLine | LabourLine>(): Column<L>[] => [
 ]
 
 /** Parts that are credited, or may be. */
-export const partColumns: Column<PartLine>[] = [
+export const partColumns = (phone: boolean): Column<PartLine>[] => [
   { title: 'Common.NAME', text: ({ name, description }) => description || name, wide: true, card: true },
   { title: 'SKU', text: ({ sku }) => sku },
-  ...amounts<PartLine>(),
+  ...amounts<PartLine>(phone),
 ]
 /** A typed line has a name, one of an order a description. */
-export const labourColumns: Column<Labour>[] = [
+export const labourColumns = (phone: boolean): Column<Labour>[] => [
   { title: 'Common.NAME', text: ({ name, description }) => name || description, wide: true, card: true },
-  ...amounts<Labour>(),
+  ...amounts<Labour>(phone),
 ]
