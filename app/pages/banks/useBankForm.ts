@@ -1,6 +1,7 @@
 import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { Bank } from '@api/models/finance'
+import { hasAccess } from '@/core/account/permissions'
 import { useForm } from '@/core/screen/form'
 import { useLoad } from '@/core/screen/load'
 import { goOn, param } from '@/core/screen/navigation'
@@ -10,6 +11,9 @@ import { cents, currency } from '@/rules/money'
 /** A payment has moved the balance while another one was being typed. */
 const movedOn = () => new ApiError(409, {})
 const isMovedOn = (error: unknown) => error instanceof ApiError && error.status === 409
+
+/** After a bank was saved. Who may not see one goes back to the list. */
+export const goToBank = (id: number) => (hasAccess('bank_show') ? goOn('banks.show', { id }) : goOn('banks.list'))
 
 /** The bank of the address while its name and its balance are corrected. */
 export function useBankForm() {
@@ -36,7 +40,7 @@ export function useBankForm() {
       if (typeof balance === 'number') await correct(balance, form.draft.name!)
       else if (name) await rename(name)
     },
-    saved: () => goOn('banks.show', { id }),
+    saved: () => goToBank(id),
     done: 'BANKS.ALERT_EDIT',
     failed: (error) =>
       isMovedOn(error) ? t('App.Banks.MOVED_ON', { balance: currency(bank.data!.balance) }) : 'ALERTS.ERROR',

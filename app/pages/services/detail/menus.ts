@@ -89,7 +89,7 @@ export function optionsMenu(order: Service, cancelService: () => unknown): Entry
   const cancel = (title: string): Entry => ({ title: words('Common.CANCEL', title), run: cancelService, danger: true })
   return offered([
     [work && billed && hasAccess('services_list_bill'), screen('Common.BILL', 'services.invoice', 'service detail')],
-    [sale && billed, screen('Common.BILL', 'sales.invoice', 'service detail')],
+    [sale && billed && hasAccess('sales_list_bill'), screen('Common.BILL', 'sales.invoice', 'service detail')],
     [
       work && live && status !== FINISHED && hasAccess('services_edit'),
       screen(words('Common.EDIT', 'Common.SERVICE'), 'services.edit', 'service detail'),
