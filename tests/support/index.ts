@@ -4,11 +4,13 @@ import { Sandbox } from './sandbox'
 
 export { expect } from '@playwright/test'
 export type { Sandbox }
-export { draw, endLogin, failOnce, hold, loseAnswer, picture, told, until, written } from './page'
+export { draw, endLogin, failOnce, hold, insist, loseAnswer, picture, told, until, written } from './page'
 export { savedWorkbook } from './workbook'
 
 export const phone = { width: 390, height: 844 }
 export const desktop = { width: 1440, height: 900 }
+/** For a walk that both must show. */
+export const devices = Object.entries({ phone, desktop })
 
 /** A walk through the built application, with a sandbox that nobody else uses and that starts afresh each time. */
 export const test = base.extend<{ sandbox: Sandbox }, { application: string }>({

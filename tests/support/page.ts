@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, type Route } from '@playwright/test'
 import { storageKey } from '@api/session'
+import type { Sandbox } from './sandbox'
 
 /** Waits for a notice. The last one of the same text may still be fading. */
 export const told = (page: Page, text: string) =>
@@ -48,6 +49,17 @@ export const until = (done: Locator, act: () => Promise<unknown>) =>
     if (!(await done.isVisible())) await act()
     await expect(done).toBeVisible({ timeout: 2000 })
   }).toPass()
+
+/** Does something that the server refuses at first, which is told and nothing else, and then once more. */
+export async function insist(page: Page, sandbox: Sandbox, call: string, act: () => Promise<unknown>, done: string) {
+  const [method = '', path = ''] = call.split(' ')
+  await sandbox.next({ method, path, status: 500 })
+  await Promise.all([page.waitForResponse((answer) => answer.status() === 500), act()])
+  await told(page, 'Error')
+  expect(await page.getByRole('alert').filter({ hasText: done }).count()).toBe(0)
+  await act()
+  await told(page, done)
+}
 
 /** Holds back what is asked for at an address until the function given is called. */
 export async function hold(page: Page, address: RegExp) {
