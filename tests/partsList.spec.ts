@@ -43,6 +43,32 @@ for (const viewport of [phone, desktop])
     await expect(page.getByText('Sin Registros')).toBeVisible()
   })
 
+test('ten thousand parts come page by page, also when they are narrowed', async ({ page, sandbox }) => {
+  const names = ['Balata', 'Filtro', 'Sensor']
+  const many = Array.from({ length: 10_000 }, (_, at) => ({ name: `${names[at % 3]} ${at}`, stock: at % 30, min: 1 }))
+  await sandbox.write('parts', many)
+  const longest = { rows: 0 }
+  page.on('response', async (response) => {
+    if (!/\/parts\?/.test(response.url())) return
+    const { length } = (await response.json()) as Part[]
+    longest.rows = Math.max(longest.rows, length)
+  })
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/inventory/parts/list')
+  const rows = page.locator('tbody tr')
+  await expect(page.getByText('1–20 de 10,030')).toBeVisible()
+  await page.getByRole('button', { name: '502' }).click()
+  await expect(page.getByText('10,021–10,030 de 10,030')).toBeVisible()
+  await expect(rows).toHaveCount(10)
+  await page.getByLabel('Filtrar por Descripción de parte').fill('sensor 999')
+  await expect(rows).toHaveText([/Sensor 9992/, /Sensor 9995/, /Sensor 9998/])
+  expect(longest.rows).toBe(20)
+
+  // There is less than the minimum of one in thirty.
+  await page.getByRole('link', { name: 'Debajo del Mínimo' }).click()
+  await expect(page.getByText('1–20 de 339')).toBeVisible()
+})
+
 test('whoever may see nothing but the families is led to them, and keeps those that have parts', async ({
   page,
   sandbox,

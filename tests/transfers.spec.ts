@@ -92,7 +92,8 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
   await told(branch, 'Hubo un error')
   await expect(received).not.toBeChecked()
   await received.click()
-  await answer(branch, 'Continuar')
+  // Everything has happened by then.
+  await loseAnswer(branch, '**/updateTransfer', () => answer(branch, 'Continuar'))
   await told(branch, 'Traspaso recibido')
   await expect(received).toBeChecked()
   await expect(received).toBeDisabled()

@@ -14,6 +14,11 @@ export const reasonOf = (otherwise: string) => (error: unknown) =>
 
 const read = (code: string) => Transfer.findByCode({ code })
 const update = (id: number, transferParams: Partial<Transfer>) => Transfer.updateTransfer({ id, transferParams })
+/** The last step: if only its answer got lost, nothing has failed. */
+const finish = ({ id, filesPrefix: code }: Transfer, fields: Partial<Transfer>) =>
+  update(id, fields).catch(async (error: unknown) => {
+    if ((await read(code)).status !== fields.status) throw error
+  })
 
 /** What leaves the shelf: a line that names no part of it moves nothing. */
 const goodsOf = ({ transferItems = [] }: Transfer) =>
@@ -76,7 +81,7 @@ export async function cancel(code: string): Promise<void> {
     await update(id, { status: SENT, authorized: true })
     throw movedOn()
   }
-  await update(id, { status: CANCELLED, authorized: false })
+  await finish(transfer, { status: CANCELLED, authorized: false })
 }
 
 /** Enters the parts into the receiver's stock, each once, however often it is tried. */
@@ -90,5 +95,5 @@ export async function receive(code: string): Promise<void> {
   if (left.length) await takeOut(id, left)
   const arriving = await waiting(transfer, transfer.transferItems ?? [], IN)
   await allOf(arriving, (line) => Part.updateBySKU({ data: { ...line, code } }))
-  await update(id, { status: RECEIVED, finishedAt: new Date() })
+  await finish(transfer, { status: RECEIVED, finishedAt: new Date() })
 }
