@@ -93,7 +93,7 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
   await expect(received).not.toBeChecked()
   await received.click()
   // Everything has happened by then.
-  await loseAnswer(branch, '**/updateTransfer', () => answer(branch, 'Continuar'))
+  await loseAnswer(branch, '**/updateTransfer*', () => answer(branch, 'Continuar'))
   await told(branch, 'Traspaso recibido')
   await expect(received).toBeChecked()
   await expect(received).toBeDisabled()
