@@ -16,16 +16,16 @@ function typeOf(order: Service): string {
 const debt = ({ price, payed }: Service) => price - (payed || 0)
 
 export const orderColumns: Column<Service>[] = [
-  { title: 'Common.TYPE', text: typeOf, sort: false, card: true },
-  { title: 'Common.PRICE', text: ({ price }) => currency(price), sort: ({ price }) => price, right: true, card: true },
+  { title: 'Common.TYPE', text: typeOf, sort: false, card: 1 },
+  { title: 'Common.PRICE', text: ({ price }) => currency(price), sort: ({ price }) => price, right: true, card: 3 },
   { title: 'Common.DEBT', text: (order) => currency(debt(order)), sort: debt, right: true },
-  { title: 'Common.STATUS', text: ({ status }) => statusName(status), sort: ({ status }) => status, card: true },
+  { title: 'Common.STATUS', text: ({ status }) => statusName(status), sort: ({ status }) => status, card: 4 },
   {
     name: 'date',
     title: 'Common.CREATED',
     text: ({ date }) => formatDate(date, 'dd/MM/yy HH:mm'),
     sort: ({ date }) => new Date(date),
-    card: true,
+    card: 2,
   },
 ]
 
