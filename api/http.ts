@@ -152,6 +152,8 @@ async function exchange<T>({ method, path, query = {}, body }: Request, token: s
     // A page in place of an answer, even one with status 200, comes from something else than the server.
     throw new ApiError(answer.status, { error: { status: answer.status, message: text } })
   }
+  // What was to be deleted is gone: an earlier answer got lost, or a colleague was quicker.
+  if (method === 'DELETE' && answer.status === 404) return undefined as T
   if (!answer.ok) throw new ApiError(answer.status, (data as ApiError['data'] | undefined) ?? {})
   return data as T
 }

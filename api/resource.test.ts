@@ -97,6 +97,14 @@ test('a lent token wins over the stored one, for the requests it was lent to', a
   expect(tokens).toEqual(['lent', 'stored'])
 })
 
+test('a deletion of what is gone already is done; one that is refused is not', async () => {
+  fetch
+    .mockResolvedValueOnce(Response.json({}, { status: 404 }))
+    .mockResolvedValueOnce(Response.json({}, { status: 500 }))
+  await Company.notes.destroyById({ fk: 9 })
+  await expect(Company.notes.destroyById({ fk: 9 })).rejects.toMatchObject({ status: 500 })
+})
+
 test('a kept list fills in place; one whose read fails just stays empty', async () => {
   fetch.mockResolvedValueOnce(Response.json({}, { status: 500 })).mockResolvedValueOnce(Response.json([{ id: 1 }]))
   const lost = Company.zones().result

@@ -13,7 +13,7 @@ import { useForm } from '@/core/screen/form'
 import { useLatest } from '@/core/screen/latest'
 import { useLoad } from '@/core/screen/load'
 import { ask, tellMissing } from '@/core/screen/questions'
-import { useSteps, type Steps } from '@/core/screen/steps'
+import type { Steps } from '@/core/screen/steps'
 import { toast } from '@/core/screen/toasts'
 import type { AppointmentStart } from '..'
 import { contactOf, draftOf, dueDate, leadOf, newAppointment, type AppointmentDraft } from './draft'
@@ -123,11 +123,10 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
     )
   }
 
-  const steps = useSteps()
   const { run: removeIt, busy: removing } = useAction(
     async () => {
       const { reminder } = load.data!
-      if (reminder.id) await steps.once('reminder', () => remove('reminders', { id: reminder.id! }))
+      if (reminder.id) await remove('reminders', { id: reminder.id })
       await remove('appointments', { id: load.data!.id! })
       ok({ ...load.data, deleted: true } as Appointment)
     },

@@ -1,4 +1,3 @@
-import { ApiError } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { PosDiscount } from '@api/models/sales'
 import { remove } from '@api/remove'
@@ -6,8 +5,6 @@ import { useAction } from '@/core/screen/action'
 import { useLoad } from '@/core/screen/load'
 import { ask } from '@/core/screen/questions'
 import { kindOf, targetsOf, useLinks, withTargets } from './targets'
-
-const isGone = (error: unknown) => error instanceof ApiError && error.status === 404
 
 /** The discounts of the account, newest first. */
 export function useDiscounts() {
@@ -17,10 +14,8 @@ export function useDiscounts() {
 
   const { run: removeDiscount } = useAction(
     async (discount: PosDiscount) => {
-      // The row stays until its targets are free too: a second try finds the discount gone and goes on with them.
-      await remove('posDiscount', discount).catch((error) => {
-        if (!isGone(error)) throw error
-      })
+      // The row stays until its targets are free too: a second try goes on with them.
+      await remove('posDiscount', discount)
       const kind = kindOf(discount)
       if (kind !== undefined) await useLinks()(discount.id, kind, [], targetsOf(discount, kind))
       discounts.data = discounts.data?.filter(({ id }) => id !== discount.id)
