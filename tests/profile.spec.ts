@@ -154,7 +154,7 @@ test('a replaced logo and a new password take effect at once', async ({ page, sa
   await page.keyboard.press('Enter')
   await told(page, 'Tu contraseña anterior es incorrecta')
   await page.getByLabel('Contraseña Actual').fill('taller123')
-  await page.keyboard.press('Enter')
+  await loseAnswer(page, '**/change-password', () => page.keyboard.press('Enter'))
   await told(page, 'Tu contraseña fue cambiada')
   await expect(page.getByLabel('Nueva Contraseña')).toHaveValue('')
 })
