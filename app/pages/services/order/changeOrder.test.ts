@@ -112,11 +112,12 @@ test('an authorised order without the records of its lines is known to be half-d
 })
 
 test.each([
-  ['cancelled', cancelOrder, ['editServiceStatus']],
-  ['deleted', deleteOrder, []],
-])('an order whose parts could not be given back is not %s', async (_, leave, rest) => {
+  ['an order', 'cancelled', 0, cancelOrder, ['editServiceStatus']],
+  ['an order', 'deleted', 0, deleteOrder, []],
+  ['a sale', 'delivered', 1, (sale: Service) => changeStatus(sale, 4), []],
+])('%s whose parts could not be moved is not %s', async (_, _what, serviceType, leave, rest) => {
   failing = ['updateStock']
-  const running = order({ status: 2, authorized: true })
+  const running = order({ serviceType, status: 2, authorized: true })
   await expect(leave(running)).rejects.toThrow()
   expect(count('PUT')).toBe(0)
   await leave(running)

@@ -112,11 +112,10 @@ async function authorize(order: Service, repairs: Repair[], once: Once): Promise
 }
 
 async function move(order: Service, status: number, once: Once): Promise<Service> {
+  // A sale that reads as delivered would never be asked for its parts again.
+  if (isSale(order)) await moveStock(order, partsLeaving(order, status), once)
   const answer = await once('status', () => update(order, { status }))
-  if (isSale(order)) {
-    await moveStock(order, partsLeaving(order, status), once)
-    return answer
-  }
+  if (isSale(order)) return answer
   const authorized = authorizesByMoving(order) && (await authorize(order, order.servicePackages ?? [], once))
   await once('record', () => Company.editServiceStatus({ id: order.companyId, fk: order.id }, { status }))
   if (status === FINISHED && !order.finishedAt)
