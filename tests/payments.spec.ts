@@ -50,6 +50,21 @@ test('three payments cover an order to the cent, each once although an answer ge
   await expect(page.getByText('$115.88').first()).toBeVisible()
 })
 
+test('a payment shows in dialog and order although reading it back fails', async ({ page, sandbox }) => {
+  const id = sandbox.record('order2')
+  await sandbox.login(page, 'owner')
+  await open(page, id)
+  await expect(fields(page)).toBeVisible()
+  let taken = false
+  page.on('response', (answer) => (taken ||= answer.url().includes('/spayments')))
+  await page.route('**/services?*', (route) => (taken ? route.abort() : route.fallback()))
+  await pay(page, '100')
+  await told(page, 'Reintentar')
+  await expect(payments(page)).toHaveCount(1)
+  await dialog(page).getByRole('button', { name: 'Cerrar' }).last().click()
+  await expect(page.getByText('$100.00').first()).toBeVisible()
+})
+
 test('a colleague’s payment counts, and a deleted one is owed again', async ({ page, context, sandbox }) => {
   const id = sandbox.record('order2')
   const { price } = await sandbox.read<Service>(`services/${id}`)

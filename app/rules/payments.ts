@@ -1,5 +1,5 @@
 import { addDays } from 'date-fns'
-import type { PromissoryNote } from '@api/models/finance'
+import type { PromissoryNote, Spayment } from '@api/models/finance'
 import type { CreditMemo } from '@api/models/sales'
 import type { Service } from '@api/models/services'
 import { cents, convertToNumber, reaches } from './money'
@@ -66,8 +66,20 @@ export function restOf(order: Owed, note?: PromissoryNote): number {
 /** Nothing is left to pay of an order that costs something. */
 export const isPaid = ({ price, payed }: Pick<Service, 'price' | 'payed'>) => price > 0 && reaches(payed, price)
 
-/** What an order and one of its notes say of payments after one of them was deleted. */
-export const afterDeletion = (payments: { amount?: number }[] | undefined) => ({ payed: sum(payments), covered: false })
+/** What an order and its notes say once these are its payments. */
+export function withPayments(
+  { price, promissoryNotes }: Pick<Service, 'price' | 'promissoryNotes'>,
+  payments: Spayment[],
+) {
+  const notes = promissoryNotes?.map((note) => {
+    const own = payments.filter(({ promissoryNoteId }) => promissoryNoteId === note.id)
+    return { ...note, payments: own, paid: sum(own) }
+  })
+  const payed = sum(payments)
+  return { payments, payed, covered: reaches(payed, price), promissoryNotes: notes }
+}
+
+/** What a note says of its payments after one of them was deleted. */
 export const noteAfterDeletion = (payments: { amount?: number }[] | undefined) => ({
   paid: sum(payments),
   covered: false,
