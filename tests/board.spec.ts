@@ -1,21 +1,9 @@
-import type { Locator, Page } from '@playwright/test'
-import { expect, hold, test, written } from './support'
+import type { Page } from '@playwright/test'
+import { drag, expect, hold, test, written } from './support'
 
 const column = (page: Page, title: string) =>
   page.locator('.column').filter({ has: page.getByRole('heading', { name: title }) })
 const card = (page: Page, number: string) => page.getByRole('article').filter({ hasText: number })
-
-/** As a hand does it: in steps, with a moment for the cards to make room, and on to where they went. */
-async function drag(page: Page, from: Locator, to: Locator, on = 0) {
-  await from.hover()
-  await page.mouse.down()
-  const { x, y, width } = (await to.boundingBox())!
-  await page.mouse.move(x + width / 2, y + 80, { steps: 15 })
-  await page.waitForTimeout(200)
-  await page.mouse.move(x + width / 2, y + 80 + on, { steps: 5 })
-  await page.waitForTimeout(200)
-  await page.mouse.up()
-}
 
 test('cards move an order once it is saved, and go back when it is refused', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')

@@ -73,7 +73,12 @@ test('the list authorises an open order with all its repairs and keeps its price
 
 test('the list moves stock of an authorised order only when it is finished, and takes parts once', () => {
   const authorized = { authorized: true, status: 2, servicePackages: [wanted, clutch] }
-  expect(moveInList(order(authorized), 4, approval)).toEqual({ order: { status: 4 }, approved: [], stock: undefined })
+  expect(moveInList(order(authorized), 4, approval)).toEqual({
+    order: { status: 4 },
+    approved: [],
+    stock: undefined,
+    finishes: false,
+  })
   const edited = { ...wanted, toEdit: true }
   expect(moveInList(order(authorized), 3, approval).stock).toEqual({
     servicePackages: [{ ...edited, parts: [{ ...pads, willDiscount: true }] }],

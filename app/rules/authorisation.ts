@@ -17,6 +17,8 @@ export interface OrderChange {
   /** Each is saved with `{ customerApproval: true }`. */
   approved: Repair[]
   stock: StockMove
+  /** It is finished for the first time. */
+  finishes: boolean
 }
 
 /** A quote, or an order whose quote nobody has accepted. The orders list and the board call only status -1 a quote. */
@@ -49,7 +51,11 @@ export function lacksLines(order: Service): boolean {
 }
 
 /** An order's parts leave the stock when it is finished for the first time. */
-const finishes = (order: Service, status: number) => status === FINISHED && !order.finishedAt
+export const finishes = (order: Service, status: number) => status === FINISHED && !order.finishedAt
+
+/** Nobody takes home what was never finished. */
+export const skipsFinishing = (order: Service, status: number) =>
+  status === DELIVERED && !isSale(order) && !order.finishedAt
 
 const authorization = ({ by, at }: Approval) => ({ authorized: true, authorizedDate: at, authorizedBy: by })
 
@@ -60,6 +66,7 @@ export function authorizeRepairs(order: Service, repairs: Repair[], approval: Ap
     order: { ...authorization(approval), hasBudget: true, price: authorizedPrice(order, repairs) },
     approved: repairs,
     stock: moveRepairs(repairs.map((repair) => ({ ...approve(repair), parts: own(repair) }))),
+    finishes: false,
   }
 }
 
@@ -91,6 +98,7 @@ export function moveInList(order: Service, status: number, approval: Approval): 
     order: { status, ...(authorizing && { ...authorization(approval), hasBudget: true }) },
     approved: authorizing ? repairs : [],
     stock: keepsParts ? undefined : moveRepairs(finishes(order, status) ? moved.map(leaving) : moved),
+    finishes: finishes(order, status),
   }
 }
 
@@ -110,6 +118,8 @@ export function leaveQuotes(order: Service, status: number, approval: Approval):
     },
     approved,
     stock: moveRepairs(approved.map(approve)),
+    // Its parts leave the stock when it next arrives there.
+    finishes: false,
   }
 }
 
@@ -127,6 +137,7 @@ export function moveOnBoard(order: Service, status: number, place: number, at: D
     },
     approved: [],
     stock: moveParts(finished ? parts.map(take) : []),
+    finishes: finished,
   }
 }
 

@@ -4,7 +4,7 @@ import { Sandbox } from './sandbox'
 
 export { expect } from '@playwright/test'
 export type { Sandbox }
-export { draw, endLogin, failOnce, hold, insist, loseAnswer, picture, told, until, written } from './page'
+export { drag, draw, endLogin, failOnce, hold, insist, loseAnswer, picture, told, until, written } from './page'
 export { savedWorkbook } from './workbook'
 
 export const phone = { width: 390, height: 844 }

@@ -87,6 +87,18 @@ export async function draw(page: Page, canvas: Locator, from: number, to: number
   await page.mouse.up()
 }
 
+/** Drags something as a hand does: in steps, with a moment for the cards to make room, and on to where they went. */
+export async function drag(page: Page, from: Locator, to: Locator, on = 0) {
+  await from.hover()
+  await page.mouse.down()
+  const { x, y, width } = (await to.boundingBox())!
+  await page.mouse.move(x + width / 2, y + 80, { steps: 15 })
+  await page.waitForTimeout(200)
+  await page.mouse.move(x + width / 2, y + 80 + on, { steps: 5 })
+  await page.waitForTimeout(200)
+  await page.mouse.up()
+}
+
 /** A file to choose. */
 export const picture = (name: string) => ({
   name,
