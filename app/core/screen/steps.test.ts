@@ -57,6 +57,15 @@ test('no record that stood before is taken for the one just sent', async () => {
   expect(stored).toHaveLength(3)
 })
 
+test('what a colleague creates after a failure is not taken for the record that failed', async () => {
+  const { stored, payments } = relation()
+  const { store } = useSteps()
+  vi.spyOn(payments as { create: () => unknown }, 'create').mockRejectedValueOnce(new ApiError(500, {}))
+  await expect(store<Payment>(payments, undefined, { amount: 500 })).rejects.toThrow()
+  stored.push({ id: 1, amount: 500, createdAt: new Date().toISOString() })
+  expect((await store<Payment>(payments, undefined, { amount: 500 })).id).toBe(2)
+})
+
 test('a record with a date of its own is found by what it came after', async () => {
   const createdAt = '2026-01-05T06:00:00.000Z'
   const { stored, payments } = relation([{ id: 1, amount: 500, createdAt }])
