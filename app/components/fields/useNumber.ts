@@ -27,6 +27,21 @@ export function useNumber(model: Ref<number | undefined>, { rules, read, show }:
   })
 
   const input = useTemplateRef<QInput>('input')
+  const failure = computed(() =>
+    rules()
+      .map((rule) => rule(model.value ?? typed.value))
+      .find((answer) => answer !== true),
+  )
+  // Another field may change what this one must keep to, as the choice of what is paid does with the amount.
+  watch(
+    failure,
+    (fails) => {
+      if (focused.value || (fails && !model.value)) return
+      edited.value = true
+      void input.value?.validate()
+    },
+    { flush: 'post' },
+  )
   /** Once the focus has changed the text. */
   const select = async () => {
     await nextTick()
