@@ -1,10 +1,11 @@
-/** What a request to the server failed with. `status` is 0 when no answer came at all. */
+/** What a request to the server failed with: `data` is what it said itself. `status` is 0 when no answer came at all. */
 export class ApiError extends Error {
   constructor(
     readonly status: number,
     readonly data: { error?: { status?: number; name?: string; message?: string } },
+    message = data.error?.message ?? (status ? `The server answered ${status}` : 'The server cannot be reached'),
   ) {
-    super(data.error?.message ?? (status ? `The server answered ${status}` : 'The server cannot be reached'))
+    super(message)
     this.name = 'ApiError'
   }
 }
@@ -150,7 +151,7 @@ async function exchange<T>({ method, path, query = {}, body }: Request, token: s
     data = text ? JSON.parse(text) : undefined
   } catch {
     // A page in place of an answer, even one with status 200, comes from something else than the server.
-    throw new ApiError(answer.status, { error: { status: answer.status, message: text } })
+    throw new ApiError(answer.status, {}, text)
   }
   // What was to be deleted is gone: an earlier answer got lost, or a colleague was quicker.
   if (method === 'DELETE' && answer.status === 404) return undefined as T

@@ -11,6 +11,7 @@ import { useLoad } from '@/core/screen/load'
 import { go } from '@/core/screen/navigation'
 import { ask, choose, tell } from '@/core/screen/questions'
 import { useSteps } from '@/core/screen/steps'
+import { isUnsaved } from '@/core/screen/unsaved'
 import { complementOf, firstFolio, isIssued, isNext } from '@/rules/invoices'
 
 /** The lists of an invoiced record whose entries carry keys of the tax authority. */
@@ -25,10 +26,11 @@ const ofOrder: Include = [
 ]
 const ofSale: Include = ['serviceParts', 'serviceMasters', 'servicePackages', 'customer', 'vehicle', payments]
 
-/** The server's own words reach the user. */
+/** The server's own words reach the user, who could do nothing with those of a lost connection. */
 function wordsOf(error: unknown): string {
-  const { message } = error as { message?: string | { message?: string } }
-  return (typeof message === 'object' ? message.message : message) || 'ALERTS.SOMETHING_WENT_WRONG_2'
+  const message: unknown = error instanceof ApiError && error.data.error?.message
+  const words = typeof message === 'object' ? (message as { message?: string } | null)?.message : message
+  return String(words || 'ALERTS.SOMETHING_WENT_WRONG')
 }
 
 /** The electronic invoice of an order or sale: what it needs, its issue, its complements and its end. */
@@ -81,6 +83,8 @@ export function useInvoice(id: number, isSale: boolean) {
     }
     if (!FacturaService.canServiceBeBilled(record))
       return tell({ title: 'ALERTS.INFO_COMPLETE', text: 'ALERTS.TEXT_12', icon: 'warning' })
+    // The server takes the customer's data as they are stored.
+    if (isUnsaved()) return tell({ title: 'App.Invoice.UNSAVED', text: 'App.Invoice.UNSAVED_TEXT', icon: 'warning' })
     if (!FacturaService.canCustomerBeBilled(record.customer)) {
       const text = FacturaService.isFacturapi() ? 'ALERTS.VERIFY_CUSTOMER' : 'ALERTS.TEXT_13'
       return tell({ title: 'ALERTS.NO_INFO', text, icon: 'warning' })
