@@ -1,4 +1,5 @@
 import { cp } from 'node:fs/promises'
+import { relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { quasar, transformAssetUrls } from '@quasar/vite-plugin'
@@ -41,14 +42,17 @@ const preload: Plugin = {
   },
 }
 
+/** Finds files by their path within this folder, whose own path may hold the same names. */
+const within = (path: RegExp) => (id: string) => path.test(relative(folder('.'), id))
+
 /**
  * What is always needed together travels in one file, with all that it needs beside the files before it: the login page,
  * the other pages without a login with what every screen is made of, and the frame with the first screen in it.
  */
 const travelTogether: Rolldown.CodeSplittingGroup[] = [
   // The entry itself stays apart: the tests' page has its own.
-  { name: 'start', tags: ['$initial'], test: /node_modules|[\\/](api|app)[\\/](?!main\.ts)/, priority: 20 },
-  { name: 'visitor', test: /[\\/]pages[\\/](signup|forgotpass)[\\/]|[\\/]core[\\/]screen[\\/]/, priority: 10 },
+  { name: 'start', tags: ['$initial'], test: within(/node_modules|^(api|app)[\\/](?!main\.ts)/), priority: 20 },
+  { name: 'visitor', test: within(/^app[\\/](pages[\\/](signup|forgotpass)|core[\\/]screen)[\\/]/), priority: 10 },
   { name: 'work', test: /MainFrame\.vue|ServicesList\.vue|arrival\.ts/ },
 ]
 
