@@ -140,6 +140,7 @@ test('the keys for the tax authority are stored beside what a colleague changes'
   await page.getByRole('button', { name: 'Cambiar Unidad' }).click()
   await page.getByRole('cell', { name: 'Pieza' }).click()
   await page.getByRole('button', { name: 'Guardar' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByRole('definition').filter({ hasText: '25171707' })).toBeVisible()
   await expect(page.getByText('$135.00')).toBeVisible()
 })
