@@ -2,9 +2,9 @@ import { expect, type Locator, type Page, type Route } from '@playwright/test'
 import { storageKey } from '@api/session'
 import type { Sandbox } from './sandbox'
 
-/** Waits for a notice. The last one of the same text may still be fading. */
+/** Waits for a notice. One of the same text that is fading told of something before. */
 export const told = (page: Page, text: string) =>
-  expect(page.getByRole('alert').filter({ hasText: text }).last()).toBeVisible()
+  expect(page.locator('[role=alert]:not([class*=-leave-])').filter({ hasText: text }).last()).toBeVisible()
 
 /** What the page uploads and writes from now on: the last word of each address. */
 export function written(page: Page) {
