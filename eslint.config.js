@@ -39,6 +39,12 @@ export default defineConfig(
   vue.configs['no-layout-rules'],
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
   {
+    files: ['**/*.ts'],
+    languageOptions: { parserOptions: { projectService: true } },
+    // Else success is told, or a test ends, before the answer is there.
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
     rules: {
       eqeqeq: ['error', 'smart'],
       '@typescript-eslint/no-unused-vars': ['error', { varsIgnorePattern: '^_', argsIgnorePattern: '^_' }],
@@ -48,8 +54,6 @@ export default defineConfig(
       'vue/require-default-prop': 'off',
     },
   },
-  // A wrong name that must not compile needs no use.
-  { files: ['**/*.test.ts'], rules: { '@typescript-eslint/no-unused-expressions': 'off' } },
   border('api', '^(@/|(\\.\\./)+(app|sandbox)/)', 'The server interface knows nothing of its users.'),
   border('app/{rules,tables}', `${app}(core|components|pages)/`, 'Rules and tables know no screen.'),
   border('app/components', `${app}pages/`, 'What the pages share does not know them.'),

@@ -168,17 +168,17 @@ test('a request refused for its token is sent again once there is a new login', 
 })
 
 /** Never run: the type check fails as soon as one of these lines compiles. */
-export function misspelt() {
+export const misspelt = () => [
   // @ts-expect-error a relation
-  Company.vehicle()
+  Company.vehicle(),
   // @ts-expect-error a relation to include
-  Vehicle.findById({ id: 1, filter: { include: 'custommer' } })
+  Vehicle.findById({ id: 1, filter: { include: 'custommer' } }),
   // @ts-expect-error a field to change
-  Company.vehicles.updateById({ fk: 1 }, { plate: '' })
+  Company.vehicles.updateById({ fk: 1 }, { plate: '' }),
   // @ts-expect-error a field in a condition for included records
-  Company.customers({ filter: { include: { relation: 'vehicles', scope: { where: { plate: '' } } } } })
+  Company.customers({ filter: { include: { relation: 'vehicles', scope: { where: { plate: '' } } } } }),
   // @ts-expect-error a field of an operation
-  Customer.getCustomerBalance({ customerId: 1 })
+  Customer.getCustomerBalance({ customerId: 1 }),
   // @ts-expect-error a field of an answer
-  Company.zones().result[0]?.nam
-}
+  Company.zones().result[0]?.nam,
+]
