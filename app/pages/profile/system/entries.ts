@@ -1,4 +1,5 @@
 import type { StatusEntry } from '@api/models/accounts'
+import { merge } from '@/core/screen/draft'
 
 /** A status while the list is edited. */
 export interface DraftEntry extends StatusEntry {
@@ -22,16 +23,24 @@ export const newEntry = (entries: StatusEntry[]): DraftEntry => ({
   open: true,
 })
 
-/** The list as it is stored. Whether an entry asks for an opinion is set elsewhere, perhaps meanwhile. */
-export const storedForm = (entries: DraftEntry[], now: StatusEntry[] = entries): StatusEntry[] =>
-  entries.map(({ id, description, show, original_order, sendSurvey }, order) => {
-    const survey = (now.find((entry) => entry.id === id) ?? { sendSurvey }).sendSurvey
-    return {
-      id,
-      description,
-      show,
-      order,
-      ...(isBuiltIn({ original_order } as StatusEntry) && { original_order }),
-      ...(survey !== undefined && { sendSurvey: survey }),
-    }
-  })
+/** The list as it is stored. */
+export const storedForm = (entries: DraftEntry[]): StatusEntry[] =>
+  entries.map(({ id, description, show, original_order, sendSurvey }, order) => ({
+    id,
+    description,
+    show,
+    order,
+    ...(isBuiltIn({ original_order } as StatusEntry) && { original_order }),
+    ...(sendSurvey !== undefined && { sendSurvey }),
+  }))
+
+/** The list as it was edited since it was read as `before`, brought into what colleagues have made of it `now`. */
+export function mergeEntries(before: StatusEntry[], entries: DraftEntry[], now: StatusEntry[]): StatusEntry[] {
+  const own = [...entries]
+  const added = now.filter((entry) => !before.some(({ id }) => id === entry.id))
+  for (const [place, entry] of own.entries())
+    // Orders may have the status of a colleague's already.
+    if (added.some(({ id, description }) => id === entry.id && description !== entry.description))
+      own[place] = { ...entry, id: newEntry([...own, ...now]).id }
+  return storedForm(merge(storedForm(before), storedForm(own), storedForm(now)))
+}

@@ -2,11 +2,10 @@ import { computed, ref } from 'vue'
 import { Company, type Status } from '@api/models/accounts'
 import { useAction } from '@/core/screen/action'
 import { deepCopy, isSame } from '@/core/screen/draft'
-import { ask } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 import { guardWork } from '@/core/screen/unsaved'
 import { useProfile } from '../useProfile'
-import { newEntry, storedForm, type DraftEntry } from './entries'
+import { mergeEntries, newEntry, storedForm, type DraftEntry } from './entries'
 
 const ofOrders = ({ type }: Status) => type === 0
 async function readList(): Promise<Status> {
@@ -52,10 +51,7 @@ export function useStatusList() {
 
   const { run: save, busy: saving } = useAction(async () => {
     const now = await readList()
-    const statusList = storedForm(entries.value, now.statusList)
-    // As it was when the editing began or, after an answer that got lost, as it was sent.
-    const isKnown = [storedForm(stored.value, now.statusList), statusList].some((list) => isSame(list, now.statusList))
-    if (!isKnown && !(await ask({ text: 'App.Profile.STATUSES_CHANGED', icon: 'warning', yes: 'Common.SAVE' }))) return
+    const statusList = mergeEntries(stored.value, entries.value, now.statusList)
     await Company.statusList.updateById({ fk: now.id }, { statusList })
     show({ ...now, statusList })
     editing.value = false
