@@ -25,9 +25,12 @@ export function useTasks(read: () => PromiseLike<Task[]>) {
   return load
 }
 
-/** Sends what was changed of a task, and shows what the server makes of it together with what goes along with it. */
+/**
+ * Sends what was changed of a task, and shows what the server makes of it together with what goes along with it. What a
+ * colleague has changed shows when the tasks are next read: his employee would stand beside the name of the old one.
+ */
 export async function changeTask(task: Task, changes: Partial<Task>, along: Pick<Task, 'employee'> = {}) {
   const saved = await Company.serviceTasks.updateById({ fk: task.id }, changes)
-  const { status, employeeId, cost, quantity, description } = saved
-  Object.assign(task, { status, employeeId, cost, quantity, description }, along)
+  const answered = Object.keys(changes).map((field) => [field, saved[field as keyof Task]])
+  Object.assign(task, { status: saved.status }, Object.fromEntries(answered), along)
 }
