@@ -22,7 +22,10 @@ export function useListing() {
       return false
     },
     // A listing that never said so is not public.
-    save: (changes) => Company.publicProfile.update({ available: stored.value.available ?? false, ...changes }),
+    async save(changes) {
+      const { available } = await Company.publicProfile()
+      return Company.publicProfile.update({ available: available ?? false, ...changes })
+    },
     saved(answer) {
       show(answer)
       form.reset()

@@ -227,6 +227,12 @@ export const deleteOrder = (known: Service) =>
 export const removeOrder = (known: Service) =>
   run(known, 'remove', (_, sending) => sending.update('deleted', { deleted: true }))
 
+/** Locks an order that is done, or opens it again: it keeps the date when it was first closed. */
+export const setClosed = (known: Service, closed: boolean) =>
+  run(known, `close ${closed}`, (order, { update }) =>
+    update('closed', { closed, closedAt: order.closedAt ?? new Date() }),
+  )
+
 /** Finishes what this page has begun, or an authorisation that never gave the order its lines. */
 export function finishChange(order: Service): Promise<Service | undefined> {
   const attempt = attemptOf(order.id)
