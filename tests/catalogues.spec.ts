@@ -59,7 +59,7 @@ test('a repair enters the catalogue once, with its new part and labour, however 
   expect(part).toMatchObject({ price: 1200, stock: 0 })
   expect((await read()).parts).toMatchObject([{ partId: part!.id }])
   // Not to the detail as it was before the changes.
-  await button(page, 'Volver').click()
+  await button(page, 'Regresar').click()
   await expect(page.getByRole('heading')).toHaveText('Catálogos')
 })
 

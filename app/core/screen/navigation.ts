@@ -102,7 +102,13 @@ async function changeQuery(changes: Query) {
   await router.replace(target).catch(() => undefined)
 }
 
-export const goBack = () => router.back()
+/** To the screen before this one. One that was opened by its address leads to the list that it belongs to. */
+export function goBack(): void {
+  if ((history.state as { back?: string } | null)?.back) return router.back()
+  const { name, meta } = router.currentRoute.value
+  const above = meta.state?.above ?? String(name).replace(/[^.]*$/, 'list')
+  void go(router.hasRoute(above) ? above : 'dashboard')
+}
 
 /** A parameter of the address shown, from its path or its query, else the state's default. */
 export function param(name: string): string | undefined {

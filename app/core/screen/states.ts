@@ -16,6 +16,8 @@ export interface State {
   permission?: string
   /** Name of the state for those who lack the key; the dashboard unless given. */
   otherwise?: string
+  /** Where the way back leads if the screen was opened by its address; the list of its area unless given. */
+  above?: string
   /** "core" fills the window, without header and side navigation. */
   specialClass?: 'core'
   /** Only groups other states: its address opens nothing. */

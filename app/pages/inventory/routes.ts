@@ -5,6 +5,7 @@ export const routes: State[] = [
   {
     name: 'defaultParts.edit',
     path: '/app/default-parts/:id/edit',
+    above: 'catalogues.main',
     title: 'Editar Refacción de Catálogo Matriz',
     authenticate: true,
     page: () => import('./mainCatalogue/DefaultPartsEdit.vue'),
@@ -12,6 +13,7 @@ export const routes: State[] = [
   {
     name: 'defaultParts.new',
     path: '/app/default-parts/new',
+    above: 'catalogues.main',
     title: 'Registro de Refacción de Catálogo Matriz',
     authenticate: true,
     permission: 'frequent_new',
@@ -20,6 +22,7 @@ export const routes: State[] = [
   {
     name: 'defaultParts.show',
     path: '/app/default-parts/:id/show',
+    above: 'catalogues.main',
     title: 'Detalle de Refacción de Catálogo Matriz',
     authenticate: true,
     permission: 'frequent_new',

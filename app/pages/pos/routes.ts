@@ -13,6 +13,7 @@ export const routes: State[] = [
   {
     name: 'posTurns.show',
     path: '/app/pos/turns/:id/show',
+    above: 'pos.main',
     authenticate: true,
     page: () => import('./registers/PosTurnsShow.vue'),
   },
@@ -20,18 +21,21 @@ export const routes: State[] = [
   {
     name: 'posDiscount.new',
     path: '/app/pos/discounts/new',
+    above: 'pos.main',
     authenticate: true,
     page: () => import('./discounts/PosDiscountNew.vue'),
   },
   {
     name: 'posDiscount.show',
     path: '/app/pos/discounts/:id/show',
+    above: 'pos.main',
     authenticate: true,
     page: () => import('./discounts/PosDiscountShow.vue'),
   },
   {
     name: 'posDiscount.edit',
     path: '/app/pos/discounts/:id/edit',
+    above: 'pos.main',
     authenticate: true,
     page: () => import('./discounts/PosDiscountEdit.vue'),
   },
