@@ -1,4 +1,5 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import type { IncomingHttpHeaders } from 'node:http'
 import type { FastifyRequest } from 'fastify'
 import type { ModelName } from '../api/relations'
 import type { RecordOf } from '../api/resource'
@@ -73,4 +74,10 @@ export function login(world: World, { email, username, password }: Record<string
     .find((found) => !found.deleted && name && String(found[field] ?? '').toLowerCase() === name)
   if (!account || !hasPassword(world, account.id, password)) throw new Refusal(401, 'login failed')
   return account
+}
+
+/** Any web page open in the same browser could call, too. Without an origin, the host shows whose page it is. */
+export function isLocal({ origin, host }: IncomingHttpHeaders): boolean {
+  const from = origin ?? `http://${host}`
+  return URL.canParse(from) && ['localhost', '127.0.0.1'].includes(new URL(from).hostname)
 }

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { Server } from 'socket.io'
-import { callerOf, groupOf, ownerOf } from './access'
+import { callerOf, groupOf, isLocal, ownerOf } from './access'
 import type { World } from './world'
 
 const room = (group: Set<number>) => `group ${Math.min(...group)}`
@@ -16,7 +16,10 @@ function roomOf(world: World, topic: string): string | undefined {
 
 /** The channel of live events. */
 export function addRealtime(app: FastifyInstance, world: World) {
-  const io = new Server(app.server, { cors: { origin: '*' } })
+  const io = new Server(app.server, {
+    cors: { origin: '*' },
+    allowRequest: ({ headers }, answer) => answer(null, isLocal(headers)),
+  })
   io.on('connection', (socket) => {
     socket.on('authentication', (login: { id?: string | null } | undefined) => {
       const by = callerOf(world, login?.id ?? undefined)

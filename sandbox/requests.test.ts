@@ -76,6 +76,17 @@ test('nobody reads another workshop, and only visitors of the open calls come wi
   ).toEqual([401, 403, 403, 403, 404, 404, 400, 404, 404, 401, 200, 200, 401, 422])
 })
 
+test.each([
+  ['http://localhost:5173', 200],
+  ['http://127.0.0.1:4173', 200],
+  ['https://localhost.example', 403],
+  ['null', 403],
+])('a page of %s is answered with %i', async (origin, status) => {
+  const { app } = await demo()
+  for (const method of ['GET', 'DELETE'] as const)
+    expect((await app.inject({ method, url: '/sandbox/outbox', headers: { origin } })).statusCode).toBe(status)
+})
+
 test('a password link works once, for its own account', async () => {
   const { as, accounts, world } = await demo()
   const { id, email } = accounts.owner!

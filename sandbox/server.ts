@@ -5,7 +5,7 @@ import Fastify, { type FastifyReply, type FastifyRequest } from 'fastify'
 import { models, type ModelName } from '../api/relations'
 import { remotes } from '../api/resource'
 import './interface'
-import { callerOf, reach, setPassword, tokenOf } from './access'
+import { callerOf, isLocal, reach, setPassword, tokenOf } from './access'
 import { addControls } from './controls'
 import { addFiles, type Files } from './files'
 import { operations, type Operation } from './operations'
@@ -107,6 +107,7 @@ export async function createServer(world: World, files: Files) {
       .header('access-control-allow-origin', request.headers.origin ?? '*')
       .header('access-control-allow-headers', 'authorization,content-type')
       .header('access-control-allow-methods', 'GET,POST,PUT,PATCH,DELETE')
+    if (!isLocal(request.headers)) throw new Refusal(403, 'Only pages of this machine may call')
     if (request.method === 'OPTIONS') return reply.code(204).send()
   })
   // As a server on a phone's connection would: a list of orders is a tenth of its size then.
