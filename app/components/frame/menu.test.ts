@@ -51,3 +51,12 @@ test.each([
   const entries = offeredMenu().flatMap((entry) => [entry, ...('screens' in entry ? entry.screens : [])])
   expect(entries.filter((entry) => isMarked(entry, state)).map(({ title }) => title)).toEqual(marked)
 })
+
+test('a report asks for the right that its menu entry takes, however it is opened', () => {
+  titles(owner)
+  const entries = offeredMenu().flatMap((entry) => ('screens' in entry ? entry.screens : []))
+  const reports = entries.filter(({ state }) => state.startsWith('reports.') || state === 'inventory.kardex')
+  const asked = reports.map(({ state }) => states.find(({ name }) => name === state)?.permission)
+  expect(reports).toHaveLength(6)
+  expect(asked).toEqual(reports.map(({ keys }) => keys))
+})

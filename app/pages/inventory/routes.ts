@@ -34,6 +34,7 @@ export const routes: State[] = [
     path: '/app/inventory/kardex',
     title: 'Kárdex',
     authenticate: true,
+    permission: 'inventory_kardex',
     page: () => import('./kardex/InventoryKardex.vue'),
   },
   {
