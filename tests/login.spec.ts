@@ -157,6 +157,39 @@ test('a login that ends while somebody types costs one notice and one question, 
   await expect(page.getByRole('row', { name: 'Poniente' })).toHaveCount(1)
 })
 
+test('a login leaves the next user no way to the main account, and no screen in another tab', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const [branch, technician] = [sandbox.account('branch'), sandbox.account('technician')]
+  const account = (tab: Page, { email }: typeof branch) => tab.getByRole('button', { name: email })
+  const way = page.getByText('Volver a matriz')
+  await sandbox.login(page, 'owner')
+  await page.goto('#/app/workshops/list')
+  await page.getByRole('row', { name: 'Coyoacán' }).getByRole('button', { name: 'Opciones' }).click()
+  await page.getByRole('menuitem', { name: 'Iniciar Sesión' }).click()
+  await account(page, branch).click()
+  await expect(way).toBeVisible()
+
+  await endLogin(page)
+  await page.reload()
+  await logIn(page, branch.email, branch.password)
+  await account(page, branch).click()
+  const logout = page.getByRole('button', { name: 'Cerrar Sesión' })
+  await expect(logout).toBeVisible()
+  await expect(way).toHaveCount(0)
+
+  const other = await context.newPage()
+  await other.goto('#/app/employees/list')
+  await other.getByRole('button', { name: 'Nuevo' }).click()
+  await other.getByLabel('Nombre').first().fill('Eva')
+  await logout.click()
+  await logIn(page, technician.email, technician.password)
+  await expect(account(other, technician)).toBeVisible()
+  await expect(other).toHaveURL(/dashboard$/)
+})
+
 test('a login link opens its account; a bad one leaves the login of the device alone', async ({ page, sandbox }) => {
   const { id, token } = sandbox.account('owner')
   const other = sandbox.account('inventory')

@@ -1,4 +1,4 @@
-import { ApiError, currentToken, refuse } from '../http'
+import { ApiError, currentToken, quietly, refuse, withToken } from '../http'
 import { get, post, ResourceFactory, type Filter, type Moment, type RecordOf, type Related } from '../resource'
 import { TokenStore } from '../session'
 
@@ -326,6 +326,9 @@ export const Company = {
     return answer
   },
 
+  /** The server forgets a login that this page does not use. */
+  endLogin: (token: string) => withToken(token, () => quietly(() => account.logout())).catch(() => undefined),
+
   /** Ends the login on this device at once, whatever the server answers. */
   async logout(): Promise<void> {
     const answer = account.logout()
@@ -334,9 +337,8 @@ export const Company = {
     await answer.catch(() => undefined)
   },
 
-  /** Reads the account of the device's login, and ends that login if the server refuses it. */
+  /** Reads the account of this page's login, and ends that login if the server refuses it. */
   async getCurrent(params: { filter?: Filter<Company> } = {}): Promise<Company> {
-    TokenStore.load()
     const token = currentToken()
     try {
       if (!token) throw refuse(401)

@@ -6,7 +6,7 @@ import { go } from '@/core/screen/navigation'
 import { router } from '@/core/screen/router'
 import { toast } from '@/core/screen/toasts'
 import { isUnsaved } from '@/core/screen/unsaved'
-import { currentUser, dropAccount, isLeaving, isLoaded } from './session'
+import { dropAccount, isLeaving, isLoaded } from './session'
 
 const titles: Record<number, string> = { 401: 'ALERTS.NOT_ACCESS', 403: 'Common.ERROR' }
 
@@ -61,11 +61,12 @@ async function answer(title: string, token?: string | null): Promise<boolean> {
   return false
 }
 
-/** Whether the login of the account shown is over, or another tab has logged in as somebody else. */
+/** Whether the login of the account shown is over. */
 async function hasEnded(): Promise<boolean> {
   const token = currentToken()
   try {
-    return (await quietly(() => Company.current())).id !== currentUser.id
+    await quietly(() => Company.current())
+    return false
   } catch (error) {
     if (isEnded(error)) TokenStore.drop(token)
     return isEnded(error)

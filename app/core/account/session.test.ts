@@ -25,7 +25,7 @@ vi.mock('@/core/screen/navigation', () => ({ go: vi.fn(async () => {}) }))
 vi.mock('@/core/screen/questions', () => ({ tell: vi.fn() }))
 vi.mock('@/core/screen/router', () => ({ router: { resolve: () => ({ href: '#/app/dashboard' }), replace: vi.fn() } }))
 vi.mock('@/core/screen/toasts', () => ({ toast: vi.fn() }))
-vi.mock('@/core/screen/unsaved', () => ({ leave: (go: () => Promise<unknown>) => go() }))
+vi.mock('@/core/screen/unsaved', () => ({ leave: (go: () => Promise<unknown>) => go(), giveUp: () => {} }))
 
 const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
 const fetch = vi.fn<typeof globalThis.fetch>()
@@ -92,10 +92,14 @@ test.each([
   ['refuses', () => answer({}, 500)],
   ['stays silent', () => fetch.mockReturnValueOnce(new Promise(() => {}))],
 ])('a logout ends everything on the device when the server %s', async (_, server) => {
-  localStorage.setItem('main', '{}')
+  localStorage.setItem('main', JSON.stringify({ [storageKey('accessTokenId')]: 'token-outside' }))
+  server()
   server()
   await endSession()
-  expect(tokenSent()).toBe('token-main')
+  const sent = fetch.mock.calls.map(([address, { headers } = {}]) => [address, headers])
+  expect(sent.slice(-2)).toEqual(
+    ['token-outside', 'token-main'].map((authorization) => ['/api/Companies/logout', { authorization }]),
+  )
   expect([localStorage.length, TokenStore.accessTokenId]).toEqual([0, null])
   expect(closeChannel).toHaveBeenCalled()
   expect(go).toHaveBeenCalledWith('pages.login')

@@ -51,7 +51,7 @@ export function useSignup() {
     company.country = ofRegion(regionCode)?.name ?? ''
   }
 
-  const logIn = () => quietly(() => Company.login(company)).catch(() => undefined)
+  const logIn = () => quietly(() => loginService.logIn(company)).catch(() => undefined)
   const isTaken = (error: unknown) => error instanceof ApiError && error.status === 422
 
   async function createCompany() {
