@@ -1,32 +1,29 @@
+import type { CameraPlugin, MediaResult } from '@capacitor/camera'
+
 /** The phone app's shell names itself before the page starts; a browser has no such thing. */
 const shell = (globalThis as { Capacitor?: { isNativePlatform(): boolean } }).Capacitor
 
 export const isPhone = shell?.isNativePlatform() ?? false
 
-const camera = async () => (await import('@capacitor/camera')).Camera
-
-async function picture(path: string | undefined): Promise<Blob[]> {
-  return path ? [await (await fetch(path)).blob()] : []
-}
-
-/** A photo of the phone's camera; nothing when the user gives up. */
-export async function takePhoto(): Promise<Blob | undefined> {
-  if (!isPhone) return
+async function pictures(ask: (camera: CameraPlugin) => Promise<MediaResult[]>): Promise<Blob[]> {
+  // Taken out of its module here: it answers to every name, so that a promise of it would call its "then".
+  const { Camera, CameraErrorCode } = await import('@capacitor/camera')
   try {
-    const photo = await (await camera()).takePhoto({ correctOrientation: true, saveToGallery: true })
-    return (await picture(photo.webPath))[0]
-  } catch {
-    return
+    const found = await ask(Camera)
+    return await Promise.all(found.map(async ({ webPath }) => (await fetch(webPath!)).blob()))
+  } catch (error) {
+    const { code } = error as { code?: string }
+    if (code === CameraErrorCode.TakePhotoCancelled || code === CameraErrorCode.ChooseMediaCancelled) return []
+    throw code === CameraErrorCode.NoCameraAvailable ? new NoCamera() : error
   }
 }
 
-/** Pictures of the phone's library; none when the user gives up. */
-export async function pickPhotos(): Promise<Blob[]> {
-  if (!isPhone) return []
-  try {
-    const { results } = await (await camera()).chooseFromGallery({ quality: 60, allowMultipleSelection: true })
-    return (await Promise.all(results.map(({ webPath }) => picture(webPath)))).flat()
-  } catch {
-    return []
-  }
-}
+export class NoCamera extends Error {}
+
+/** A photo of the phone's camera; none when the person gives up. */
+export const takePhoto = () =>
+  pictures(async (camera) => [await camera.takePhoto({ correctOrientation: true, saveToGallery: true })])
+
+/** Pictures of the phone's library; none when the person gives up. */
+export const pickPhotos = () =>
+  pictures(async (camera) => (await camera.chooseFromGallery({ quality: 60, allowMultipleSelection: true })).results)
