@@ -19,11 +19,16 @@ export const shownStatuses = (): StatusEntry[] =>
 /** The statuses that the workshop gives its orders. No order is ever put into "authorised", 1. */
 export const statuses = () => shownStatuses().filter((entry) => entry.id !== 1)
 
-/** What the workshop calls an order's status. Its own names are shown as typed. */
+/** A status in the user's language, by its description. The workshop's own names are shown as typed. */
+export function statusText(description: string): string {
+  const key = builtIn.find(([name]) => name === description)?.[1]
+  return key ? t(key) : description
+}
+
+/** What the workshop calls an order's status. */
 export function statusName(status: number | string): string {
   const code = Number(status)
   if (code === -1) return t('Common.QUOTATION')
   const description = shownStatuses().find((entry) => entry.id === code)?.description ?? builtIn[code]?.[0]
-  const key = builtIn.find(([name]) => name === description)?.[1]
-  return key ? t(key) : (description ?? 'no status')
+  return statusText(description ?? 'no status')
 }

@@ -1,6 +1,6 @@
 import type { WorkshopStatus } from '@api/models/platform'
 import type { Column } from '@/components/tables/RecordTable.vue'
-import { shownStatuses } from '@/core/account/statusList'
+import { shownStatuses, statusText } from '@/core/account/statusList'
 import { edition } from '@/core/platform/edition'
 import { t } from '@/core/text/language'
 import { formatDate } from '@/rules/dates'
@@ -29,7 +29,12 @@ export function columnsAt(now: Date): Column<Order>[] {
     { title: 'Common.CUSTOMER', text: ({ customer }) => fullName(customer), card: 1 },
     { title: 'Common.ORDER_NUMBER', text: ({ filesPrefix }) => filesPrefix, card: 4 },
     { title: 'Common.TECHNICIAN', text: ({ employee }) => fullName(employee) },
-    { name: 'status', title: 'Common.STATUS_1', text: ({ statusObj }) => t(statusObj?.description ?? ''), card: 5 },
+    {
+      name: 'status',
+      title: 'Common.STATUS_1',
+      text: ({ statusObj }) => statusText(statusObj?.description ?? ''),
+      card: 5,
+    },
     {
       title: 'Pages-searchservice.OBSERVATIONS',
       text: ({ receptionToDoComments }) => receptionToDoComments,
@@ -39,6 +44,6 @@ export function columnsAt(now: Date): Column<Order>[] {
   const ofStatuses = shownStatuses()
     .filter(({ id }) => id !== DELIVERED)
     .sort((one, other) => one.id - other.id)
-    .map((entry) => ({ title: entry.description, text: (order: Order) => timeIn(entry, order, now) }))
+    .map((entry) => ({ title: statusText(entry.description), text: (order: Order) => timeIn(entry, order, now) }))
   return [...columns, ...(edition.partner ? ofStatuses : [])].map((column) => ({ ...column, sort: false }))
 }
