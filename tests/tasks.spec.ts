@@ -94,3 +94,15 @@ test('a technician’s phone shows what the office does with a task', async ({ p
   await task.getByRole('button', { name: 'Rechazar' }).click()
   await expect(task.getByRole('button', { name: 'Rechazada' })).toBeVisible()
 })
+
+test('a technician finds the own tasks from the orders, and among those of all employees', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'technician')
+  await page.goto('./#/app/services/list')
+  await page.getByRole('button', { name: 'Tareas de empleados' }).click()
+  await expect(row(page, 'Cambio de bomba de agua').getByRole('button', { name: 'Terminar' })).toBeVisible()
+  await page.goto('./#/app/services/byEmployee')
+  await expect(row(page, 'Cambio de bomba de agua').getByRole('button', { name: 'Terminar' })).toBeVisible()
+})
