@@ -21,9 +21,12 @@ guard(router)
 guardLinks()
 
 const { bgColor } = edition
-const app = createApp(App)
-  .use(Quasar, { plugins: { Notify }, lang, iconSet, config: { brand: bgColor ? { primary: bgColor } : {} } })
-  .use(router)
+const config = {
+  brand: bgColor ? { primary: bgColor } : {},
+  // The phone's button goes back like a browser's: the router closes what lies over a screen.
+  capacitor: { backButton: false, iosStatusBarPadding: true },
+}
+const app = createApp(App).use(Quasar, { plugins: { Notify }, lang, iconSet, config }).use(router)
 
 // The texts load together with the first screen, so that nobody sees their keys.
 const ofCountry = currentUser.country_prefix?.translate_prefix

@@ -1,6 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { isNavigationFailure, NavigationFailureType, type RouteParamsRawGeneric } from 'vue-router'
 import { router, travel } from './router'
+import { isPhone } from '@/core/platform/phone'
 import { PRODUCT } from '@/core/platform/settings'
 import { toast } from './toasts'
 
@@ -85,6 +86,16 @@ async function open(
   }
   // Whatever keeps the screen from opening has been told.
   await router[way](target).catch(() => undefined)
+}
+
+/**
+ * Opens a document beside the screen, in a window of its own. A phone would hand that window to its browser, where nobody
+ * is logged in.
+ */
+export function openSheet(state: string, params: RouteParamsRawGeneric, query?: Query): void {
+  if (isPhone) void go(state, params, query)
+  // "noopener" would part the new window from a login that lasts only for the session.
+  else window.open(router.resolve({ name: state, params, query: text(query ?? {}) }).href, '_blank')
 }
 
 let changing = Promise.resolve()

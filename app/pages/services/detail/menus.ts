@@ -3,10 +3,9 @@ import type { Action } from '@/components/tables/RowMenu.vue'
 import { track } from '@/core/platform/analytics'
 import { edition } from '@/core/platform/edition'
 import { t } from '@/core/text/language'
-import { go } from '@/core/screen/navigation'
+import { go, openSheet } from '@/core/screen/navigation'
 import { openPdf } from '@/core/platform/pdf'
 import { hasAccess, inCountry } from '@/core/account/permissions'
-import { router } from '@/core/screen/router'
 import { isQuote } from '@/rules/authorisation'
 import { CANCELLED, DELIVERED, FINISHED, isSale, QUOTE } from '@/rules/status'
 
@@ -21,8 +20,7 @@ const sheet = (title: string, state: string, referrer?: string): Entry => ({
   title,
   run({ id }) {
     if (referrer) void track(`Link ${state}`, referrer)
-    // "noopener" would part the new window from a login that lasts only for the session.
-    open(router.resolve({ name: state, params: { id } }).href, '_blank')
+    openSheet(state, { id })
   },
 })
 

@@ -1,4 +1,4 @@
-import { nextTick } from 'vue'
+import { nextTick, onScopeDispose } from 'vue'
 import { Company } from '@api/models/accounts'
 import type { Service } from '@api/models/services'
 import { adhesionContract } from '@/core/account/configItems'
@@ -25,6 +25,8 @@ async function readOrder(id: number, notes: boolean): Promise<Service | undefine
 
 /** The order, or the quote record, of a document, which goes to the printer as soon as it is complete. */
 export function usePrinted({ contract = false, notes = false }) {
+  let left = false
+  onScopeDispose(() => (left = true))
   return useLoad(async () => {
     const id = Number(param('id'))
     const [order, text] = await Promise.all([
@@ -35,7 +37,7 @@ export function usePrinted({ contract = false, notes = false }) {
     setTimeout(async () => {
       await nextTick()
       await pictures()
-      print()
+      if (!left) print()
     }, 2000)
     return { order, contract: text }
   })
