@@ -3,6 +3,11 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import ts from 'typescript-eslint'
 
+const packed = {
+  selector: 'SpreadElement > ObjectExpression',
+  message: 'Write the fields out: a misspelt one within ...{} compiles.',
+}
+
 /** Refuses what fits the pattern at the top of a file as well as in an `import()` further down. */
 function border(folder, pattern, message) {
   const later = `ImportExpression[source.value=/${pattern.replaceAll('/', '\\x2F')}/]`
@@ -10,7 +15,7 @@ function border(folder, pattern, message) {
     files: [`${folder}/**`],
     rules: {
       'no-restricted-imports': ['error', { patterns: [{ regex: pattern, message }] }],
-      'no-restricted-syntax': ['error', { selector: later, message }],
+      'no-restricted-syntax': ['error', packed, { selector: later, message }],
     },
   }
 }
@@ -47,6 +52,7 @@ export default defineConfig(
   {
     rules: {
       eqeqeq: ['error', 'smart'],
+      'no-restricted-syntax': ['error', packed],
       '@typescript-eslint/no-unused-vars': ['error', { varsIgnorePattern: '^_', argsIgnorePattern: '^_' }],
       'vue/no-v-html': 'error',
       // Pages are called after their states, and an optional property says so in its type.

@@ -42,8 +42,11 @@ const parts = (): PartLine[] => [
 async function order(fields: object = {}) {
   const { id } = await call('POST', orders(), { orderType: 1, ...fields })
   await call('POST', `/Services/${id}/servicePackages`, {
-    ...{ name: 'Servicio', price: 500, companyId: workshop },
-    ...{ parts: parts(), masters: [{ description: 'Cambio de aceite', employeeId: 7 }] },
+    name: 'Servicio',
+    price: 500,
+    companyId: workshop,
+    parts: parts(),
+    masters: [{ description: 'Cambio de aceite', employeeId: 7 }],
   })
   return id as number
 }

@@ -95,7 +95,9 @@ test('a vehicle keeps its branch when its fleet is chosen again, and what a coll
   await page.getByRole('button', { name: 'Guardar' }).click()
   await told(page, 'Vehículo actualizado')
   expect(await sandbox.read<Vehicle>(`vehicles/${id}`)).toMatchObject({
-    ...{ customerId: fleet, storeId, kilometers: 90500 },
+    customerId: fleet,
+    storeId,
+    kilometers: 90500,
     vin: '3N6AD33A0LK000007',
   })
 })

@@ -212,7 +212,10 @@ test('two people who edit one order at once leave the price that its repairs add
 
   const order = await stored(sandbox, id)
   expect(Object.fromEntries(order.servicePackages!.map((repair) => [repair.name, repair.price]))).toEqual({
-    ...{ Frenos: 1580 + 30 + 120 + 60, 'Lavado y cera': 80 + 70, Balanceo: 350, Plumas: 110 },
+    Frenos: 1580 + 30 + 120 + 60,
+    'Lavado y cera': 80 + 70,
+    Balanceo: 350,
+    Plumas: 110,
     // Nobody has approved it.
     Batería: 2200,
   })

@@ -51,7 +51,9 @@ test('lines of an order are credited once and refunded to the last cent, whateve
   const memo = memos.at(-1)!
   expect(memos).toHaveLength(length + 1)
   expect(memo).toMatchObject({
-    ...{ serviceId: id, price: 2400, covered: false },
+    serviceId: id,
+    price: 2400,
+    covered: false,
     creditMemoParts: [{ name: battery.name, partId: battery.partId }],
     creditMemoMasters: [{ description: 'Cambio de balatas' }],
   })
@@ -148,7 +150,9 @@ test('typed lines are credited from the keyboard, and their parts come back once
 
   const memo = (await memosOf(sandbox)).at(-1)!
   expect(memo).toMatchObject({
-    ...{ serviceId: null, customerId: sandbox.record('ana'), price: 2 * price! + 81.5 },
+    serviceId: null,
+    customerId: sandbox.record('ana'),
+    price: 2 * price! + 81.5,
     creditMemoParts: [
       { name, quantity: 2 },
       { name: 'Tornillo suelto', quantity: 1 },

@@ -85,7 +85,9 @@ test('a colleague’s payment counts, and a deleted one is owed again', async ({
   await told(page, 'Pago eliminado')
   await expect(payments(page)).toHaveCount(1)
   expect(await sandbox.read<Service>(`services/${id}`, ['promissoryNotes'])).toMatchObject({
-    ...{ price, payed: 50, covered: false },
+    price,
+    payed: 50,
+    covered: false,
     promissoryNotes: [{ paid: 50, covered: false }],
   })
 })

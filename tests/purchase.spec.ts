@@ -168,8 +168,11 @@ test('the rest of a bill is paid to the cent, and owed again once a payment is d
   await expect(state(page, 'Pagada')).not.toBeChecked()
   // A colleague pays meanwhile.
   await sandbox.write('expenses', {
-    ...{ amount: 66.9, concept: 'Anticipo', paymentMethod: 0 },
-    ...{ discriminator: 'invoice', parentExpenseId: sandbox.record('bill') },
+    amount: 66.9,
+    concept: 'Anticipo',
+    paymentMethod: 0,
+    discriminator: 'invoice',
+    parentExpenseId: sandbox.record('bill'),
   })
   await state(page, 'Pagada').click()
   await button(page, 'Efectivo').click()

@@ -61,7 +61,10 @@ test('a sale is typed from the keyboard, stored once, edited, paid, delivered an
   const id = page.url().match(/sales\/(\d+)/)![1]!
   expect(await sandbox.read<Service[]>('services')).toHaveLength(before.length + 1)
   expect(await read(sandbox, id)).toMatchObject({
-    ...{ price: 495, hasIVA: false, orderType: 4, no_order: `OT-${before.length + 1}` },
+    price: 495,
+    hasIVA: false,
+    orderType: 4,
+    no_order: `OT-${before.length + 1}`,
     serviceParts: [{ price: 100, quantity: 2, partId: sandbox.record('part') }],
     serviceMasters: [{ description: 'Instalación', price: 350 }],
     promissoryNotes: [{ amount: 495, percentage: 100 }],

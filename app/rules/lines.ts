@@ -54,7 +54,9 @@ export function pickSoldPart(line: PartLine, part: Part): PartLine {
   const { id, isDefault, name, price, cost, guarantee, measure } = part
   return withSubtotal({
     ...line,
-    ...{ name, guarantee, measure },
+    name,
+    guarantee,
+    measure,
     partId: isDefault ? null : id,
     price: convertToNumber(price),
     cost: convertToNumber(cost),

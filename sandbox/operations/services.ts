@@ -95,7 +95,9 @@ function createBill(context: Context) {
   if (order.sat && !order.sat.cancelled) return { ...order.sat, isFacturapi }
   const issued = world.having('Service', 'companyId', order.companyId).filter((one) => one.sat).length
   const sat = {
-    ...{ uuid: randomUUID(), invoice_uid: randomUUID(), serie: 'F' },
+    uuid: randomUUID(),
+    invoice_uid: randomUUID(),
+    serie: 'F',
     folio: body.params?.num_order || issued + 1,
     FechaTimbrado: world.now().toISOString(),
   }

@@ -59,7 +59,12 @@ export function moveMoney(world: World, { bankId, transactionType, out, amount, 
   if (!bank) return
   const balance = Number(bank.balance ?? 0)
   world.insert('FinancialTransaction', {
-    ...{ bankId, transactionType, type: out ? 1 : 0, amount, balance, documentId },
+    bankId,
+    transactionType,
+    type: out ? 1 : 0,
+    amount,
+    balance,
+    documentId,
     personId: by?.account.id,
     createdAt: world.now().toISOString(),
   })

@@ -45,8 +45,16 @@ export const orders: RuleTable = {
   Service: {
     own: ['budgetStatus', 'survey', 'sat', 'sat_status', 'sat_uuid', 'sat_invoice_id'],
     defaults: ({ companyId }, { world }) => ({
-      ...{ serviceType: 0, status: 0, authorized: null, archived: false, closed: false },
-      ...{ price: 0, labour: 0, discount: { rate: 0 }, hasIVA: true, ivaRATE: taxRate(world, companyId) },
+      serviceType: 0,
+      status: 0,
+      authorized: null,
+      archived: false,
+      closed: false,
+      price: 0,
+      labour: 0,
+      discount: { rate: 0 },
+      hasIVA: true,
+      ivaRATE: taxRate(world, companyId),
       date: world.now().toISOString(),
       filesPrefix: trackingCode(),
     }),

@@ -54,7 +54,8 @@ const customers = {
   }),
   bruno: person('Bruno', 'Castillo', '(555)210-3344', { credit: 0, ...taxed('Bruno', 'Castillo', 1) }),
   carmen: person('Carmen', 'Villegas', '(555)318-9026', {
-    ...{ alias: 'Sra. Villegas', credit: 15 },
+    alias: 'Sra. Villegas',
+    credit: 15,
     ...taxed('Carmen', 'Villegas', 2),
   }),
   daniel: person('Daniel', 'Ochoa', '(555)402-7781'),

@@ -86,8 +86,12 @@ export function seedStrictInventory(diary: Diary) {
   const avanza = bring(
     books,
     {
-      ...{ name: 'Silvia', lastname: 'Corona', cellphone: '(664)215-3390', email: 'silvia.corona@example.com' },
-      ...{ credit: 15, ...taxed('Silvia', 'Corona', 5) },
+      name: 'Silvia',
+      lastname: 'Corona',
+      cellphone: '(664)215-3390',
+      email: 'silvia.corona@example.com',
+      credit: 15,
+      ...taxed('Silvia', 'Corona', 5),
     },
     { brand: 'Toyota', subbrand: 'Avanza', year: 2018, plates: 'BDF-41-08', kilometers: 91000 },
   )

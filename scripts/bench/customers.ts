@@ -19,7 +19,10 @@ async function fill(sandbox: Sandbox) {
   }))
   const made = (await sandbox.write('customers', people)) as Customer[]
   const vehicles = made.map(({ id: customerId }, place) => ({
-    ...{ customerId, vehicleType: 1, year: 2000 + (place % 20), plates: `PRB-${place}` },
+    customerId,
+    vehicleType: 1,
+    year: 2000 + (place % 20),
+    plates: `PRB-${place}`,
     ...(place % 2 ? { brand: 'Nissan', subbrand: 'Versa' } : { brand: 'Ford', subbrand: 'Fiesta' }),
   }))
   await sandbox.write('vehicles', vehicles)

@@ -6,7 +6,10 @@ import { isMarked, offeredMenu } from './menu'
 const owner = { role: 0, id: 1, masterCompanyId: 1, country: 'México', billingProvider: 2, config: {} }
 const staff = (...keys: string[]) => ({
   ...owner,
-  ...{ role: 1, id: 5, companyId: 1, config: { dismissedWelcome: true } },
+  role: 1,
+  id: 5,
+  companyId: 1,
+  config: { dismissedWelcome: true },
   tnvrole: { permissions: Object.fromEntries(keys.map((key) => [key, true])) },
 })
 

@@ -150,9 +150,23 @@ export function useLines<L extends Typed, R = never>(lines: () => L[], kind: Kin
   }
 
   return reactive({
-    ...{ button: kind.button, goesOn: !!kind.goesOn, changed },
-    ...{ shown, isOpen, isNew, before },
-    ...{ add, duplicate, edit, close, takeOut, cancel, remove, pick, accept, acceptAll },
+    button: kind.button,
+    goesOn: !!kind.goesOn,
+    changed,
+    shown,
+    isOpen,
+    isNew,
+    before,
+    add,
+    duplicate,
+    edit,
+    close,
+    takeOut,
+    cancel,
+    remove,
+    pick,
+    accept,
+    acceptAll,
   })
 }
 export type Lines<L extends Typed, R = never> = ReturnType<typeof useLines<L, R>>

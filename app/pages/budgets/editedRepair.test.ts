@@ -6,8 +6,13 @@ const line = (name: string, price: number, id?: number): PartLine => ({ id, name
 const pads = line('Balatas', 600)
 const discs = line('Discos', 900)
 const stored = (parts: PartLine[], fields: Partial<Repair> = {}): Repair => ({
-  ...{ id: 1, name: 'Frenos', images: ['a'], masters: [], ...fields },
-  ...{ parts, price: parts.reduce((sum, { price }) => sum + price!, 0) },
+  id: 1,
+  name: 'Frenos',
+  images: ['a'],
+  masters: [],
+  ...fields,
+  parts,
+  price: parts.reduce((sum, { price }) => sum + price!, 0),
 })
 
 const cheaper = line('Discos', 800)

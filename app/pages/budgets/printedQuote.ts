@@ -22,13 +22,11 @@ export async function readPrintedQuote(id: number): Promise<Service | undefined>
   const quote = withPrices(found)
   return {
     ...quote,
-    ...{
-      company: owner?.company,
-      orderType: 1,
-      serviceType: 0,
-      budgetCreatedAt: quote.createdAt,
-      filesPrefix: quote.code,
-    },
+    company: owner?.company,
+    orderType: 1,
+    serviceType: 0,
+    budgetCreatedAt: quote.createdAt,
+    filesPrefix: quote.code,
     servicePackages: [...acceptedRepairs(quote), ...ownLines(quote)],
   } as unknown as Service
 }

@@ -36,7 +36,8 @@ export function useCopies() {
       steps.storeAll(Company.budgetPart, quote.budgetParts ?? [], (line) => ({ ...line, ...copied })),
       steps.storeAll(Company.budgetMaster, quote.budgetMasters ?? [], (line) => ({ ...line, ...copied })),
       steps.storeAll(Company.budgetPackages, quote.budgetPackages ?? [], (repair) => ({
-        ...{ ...repair, ...repairChanges },
+        ...repair,
+        ...repairChanges,
         ...copied,
       })),
     ])

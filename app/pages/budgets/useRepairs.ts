@@ -33,7 +33,9 @@ export function useRepairs(
     for (const repair of (await choosePackages(await readCatalogue())) ?? [])
       repairs().push({
         ...copyRepair(repair),
-        ...{ packageId: repair.id, isFromCatalogue: true, showCard: true },
+        packageId: repair.id,
+        isFromCatalogue: true,
+        showCard: true,
         ...added(),
       })
     recalculate()

@@ -22,7 +22,9 @@ test('a line is credited once, of two equal ones each', () => {
 test('what comes back is the part that was picked, or what an order’s line has taken out', () => {
   expect(returnedLine({ partId: 7, quantity: 2 })).toEqual({ id: 7, quantity: 2, returnToIventroy: true })
   expect(returnedLine({ id: 40, partId: 7, quantity: 1 })).toEqual({
-    ...{ id: 40, partId: 7, quantity: 1 },
+    id: 40,
+    partId: 7,
+    quantity: 1,
     returnToIventroy: true,
   })
 })

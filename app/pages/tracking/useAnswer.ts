@@ -12,9 +12,15 @@ import { packagesPrice } from '@/rules/price'
 
 /** What a customer agrees to. */
 const termsOf = ({ status, labour, discount, hasIVA, ivaRATE, servicePackages = [] }: Service) => ({
-  ...{ status, labour, hasIVA, ivaRATE, discount: discount?.rate ?? 0 },
+  status,
+  labour,
+  hasIVA,
+  ivaRATE,
+  discount: discount?.rate ?? 0,
   repairs: servicePackages.map(({ id, name, price, parts = [], masters = [] }) => ({
-    ...{ id, name, price },
+    id,
+    name,
+    price,
     lines: [...parts, ...masters].map(({ quantity, subtotal }) => [quantity, subtotal]),
   })),
 })
@@ -51,7 +57,11 @@ export function useAnswer(order: Ref<Service>, read: () => Promise<Service>, sho
       servicePackages.filter((repair) => !!repair.customerApproval === wanted).map((repair) => repair.id)
     answered = true
     return Service.updateStatus({
-      ...{ id, authorized, price: wantedPrice(order.value), packsAprroved: ids(true), packsRejected: ids(false) },
+      id,
+      authorized,
+      price: wantedPrice(order.value),
+      packsAprroved: ids(true),
+      packsRejected: ids(false),
       ...(signature && { authorizationSignature: signature }),
     })
   }

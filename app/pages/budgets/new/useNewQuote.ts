@@ -27,11 +27,29 @@ async function readCustomer(id: number) {
 async function begin(): Promise<Partial<Service>> {
   const [ivaRATE, customer] = await Promise.all([taxRate(), readCustomer(Number(param('customerId')))])
   return {
-    ...{ pins: 0, safetyPins: 0, inspection: {}, receptionChecklist: {}, measurementType: 'Kilómetros' },
-    ...{ date: new Date(), filesPrefix: trackingCode(), orderType: 1, hasBudget: true, isBudget: true, status: QUOTE },
-    ...{ customer, customerId: customer?.id, vehicleId: (customer && Number(param('vehicleId'))) || undefined },
-    ...{ labour: 0, partsPrice: 0, mastersPrice: 0, packagesPrice: 0, price: 0 },
-    ...{ discount: { rate: 0 }, hasIVA: true, ivaRATE, advancePaymentType: 0 },
+    pins: 0,
+    safetyPins: 0,
+    inspection: {},
+    receptionChecklist: {},
+    measurementType: 'Kilómetros',
+    date: new Date(),
+    filesPrefix: trackingCode(),
+    orderType: 1,
+    hasBudget: true,
+    isBudget: true,
+    status: QUOTE,
+    customer,
+    customerId: customer?.id,
+    vehicleId: (customer && Number(param('vehicleId'))) || undefined,
+    labour: 0,
+    partsPrice: 0,
+    mastersPrice: 0,
+    packagesPrice: 0,
+    price: 0,
+    discount: { rate: 0 },
+    hasIVA: true,
+    ivaRATE,
+    advancePaymentType: 0,
   }
 }
 

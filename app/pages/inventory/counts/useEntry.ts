@@ -75,7 +75,20 @@ export function useEntry(lines: () => CountLine[], add: (line: CountLine) => voi
   }
 
   return reactive({
-    ...{ text, part, quantity, unknown, included, offered, busy },
-    ...{ clear, empty, pick, look, refuseOther, register, accept, settle },
+    text,
+    part,
+    quantity,
+    unknown,
+    included,
+    offered,
+    busy,
+    clear,
+    empty,
+    pick,
+    look,
+    refuseOther,
+    register,
+    accept,
+    settle,
   })
 }

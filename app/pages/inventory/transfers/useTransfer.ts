@@ -110,12 +110,21 @@ export function useTransfer() {
   }
 
   return {
-    ...{ code, load, transfer, isReceiver, maySend, hasShipping },
+    code,
+    load,
+    transfer,
+    isReceiver,
+    maySend,
+    hasShipping,
     busy: computed(() => checking.value || sending.value || cancelling.value || receiving.value),
     sending: computed(() => checking.value || sending.value),
     isCancelled: computed(() => transfer.value.status === CANCELLED),
     isReceived: computed(() => receiving.value || transfer.value.status === RECEIVED),
     mayReceive: computed(() => transfer.value.status === SENT && !receiving.value),
-    ...{ cancelling, askToSend, openShipping, askToCancel, askToReceive },
+    cancelling,
+    askToSend,
+    openShipping,
+    askToCancel,
+    askToReceive,
   }
 }

@@ -44,7 +44,10 @@ export function saleCreator() {
     const stored = await store(Company.services, undefined, {
       ...sale,
       ...salePrice({ ...sale, serviceParts, serviceMasters }),
-      ...{ serviceType: 1, orderType: 4, filesPrefix, no_order },
+      serviceType: 1,
+      orderType: 4,
+      filesPrefix,
+      no_order,
     })
     const serviceId = stored.id
     await all([

@@ -31,7 +31,9 @@ export function useSaleForm(stored: Service | undefined, { customer, save, done 
   const common = { goesOn: true, changed: () => undefined }
   const parts = useLines<PartLine, Part>(() => lines.value.serviceParts, {
     ...common,
-    ...{ text: 'name', nameless: 'NEW_SALES.ADD_NAME', button: 'NEW_SALES.ADD_PART' },
+    text: 'name',
+    nameless: 'NEW_SALES.ADD_NAME',
+    button: 'NEW_SALES.ADD_PART',
     blank: () => ({ quantity: 1, price: 0, subtotal: 0 }),
     beforeNew: (): unknown => masters.acceptAll(),
     pick(line, part) {
@@ -41,7 +43,9 @@ export function useSaleForm(stored: Service | undefined, { customer, save, done 
   })
   const masters = useLines<LabourLine, Master>(() => lines.value.serviceMasters, {
     ...common,
-    ...{ text: 'description', nameless: 'NEW_SALES.ADD_NAME_LABOR', button: 'NEW_SALES.ADD_LABOR' },
+    text: 'description',
+    nameless: 'NEW_SALES.ADD_NAME_LABOR',
+    button: 'NEW_SALES.ADD_LABOR',
     blank: () => ({ description: '', quantity: 1, price: 0, subtotal: 0 }),
     beforeNew: () => parts.acceptAll(),
     pick(line, entry) {
@@ -54,7 +58,10 @@ export function useSaleForm(stored: Service | undefined, { customer, save, done 
   const named = () => [...parts.shown.filter(({ name }) => name), ...masters.shown.filter((line) => line.description)]
 
   const terms = ({ id, orderType, hasIVA, ivaRATE, discount }: Service) => ({
-    ...{ id, orderType, hasIVA, ivaRATE },
+    id,
+    orderType,
+    hasIVA,
+    ivaRATE,
     discount: { rate: discount?.rate ?? 0 },
   })
   const form = useForm<Terms, Service>(

@@ -50,8 +50,12 @@ const attemptOf = (id: number) => {
 }
 
 const begin = (name: string, order: Service, work: Attempt['work']): Attempt => ({
-  ...{ name, work, order, reached: [order] },
-  ...{ login: Company.getCurrentId(), steps: useSteps() },
+  name,
+  work,
+  order,
+  reached: [order],
+  login: Company.getCurrentId(),
+  steps: useSteps(),
 })
 
 /** What a colleague has made of an order that was changed in part stays. What is missing of the rest still follows. */
