@@ -10,16 +10,24 @@ const sources = import.meta.glob<string>(['./**/*.{ts,vue}', '!./**/*.test.ts'],
   import: 'default',
   eager: true,
 })
+/** Every name in quotes, with the word that it is given to: the function called, the property or the attribute. */
 const quoted = Object.entries(sources).flatMap(([file, text]) =>
-  // An attribute in double quotes may name a text; whatever else stands in them is code.
-  [...text.matchAll(/'([^'\n]+)'|"([A-Z][\w./ -]+)"/g)].map(([, one, other]) => ({
-    file,
-    name: (one ?? other)!.replace(/ DESC$/, ''),
-  })),
+  // Whatever else stands in double quotes is code.
+  [...text.matchAll(/(?:\b(\w+)(?:\(|: |=))?(?:'([^'\n]+)'|"([A-Z][\w./ -]+)"|(?<=keys=)"([^"]+)")/g)].map(
+    ([, taker = '', ...names]) => ({ file, taker, name: names.find(Boolean)!.replace(/ DESC$/, '') }),
+  ),
 )
-const unknown = (isName: (name: string) => boolean, known: Set<string>) =>
-  quoted.filter(({ name }) => isName(name) && !known.has(name)).map(({ file, name }) => `${file}: ${name}`)
 const headOf = (name: string) => name.split(/[._]/)[0]!
+/** Names that nothing is called by, of those that these words take or that look like one. */
+function unknown(
+  takers: string[],
+  looks: (name: string, taker: string) => boolean,
+  known: Set<string>,
+  names = quoted,
+) {
+  const asked = names.filter(({ taker, name }) => takers.includes(taker) || looks(name, taker))
+  return asked.filter(({ name }) => !known.has(name)).map(({ file, name }) => `${file}: ${name}`)
+}
 
 test('every text that a screen asks for stands in the dictionary', () => {
   const keysOf = (part: object, path = ''): string[] =>
@@ -27,23 +35,22 @@ test('every text that a screen asks for stands in the dictionary', () => {
       typeof value === 'string' ? [path + key] : keysOf(value as object, `${path}${key}.`),
     )
   const isKey = (name: string) => /^[A-Z][\w-]*(\.[\w-]+)*\.[A-Z][A-Z0-9_/ -]+$/.test(name)
-  expect(unknown(isKey, new Set(keysOf(texts)))).toEqual([])
+  expect(unknown(['t'], isKey, new Set(keysOf(texts)))).toEqual([])
 })
 
 test('every permission asked for is one that a role can grant or that owners alone have', () => {
   const granted = TEST_PERMISSIONS.flatMap(({ children }) => children.map(({ hash }) => hash))
-  const known = [...granted, ...OWNERS_ONLY]
-  const heads = new Set(known.filter((key) => key.includes('_')).map(headOf))
+  const known = new Set([...granted, ...OWNERS_ONLY])
+  const heads = new Set([...known].filter((key) => key.includes('_')).map(headOf))
   const isKey = (name: string) => /^[a-z]+(_[A-Za-z]+)+$/.test(name) && heads.has(headOf(name))
-  const asked = quoted.flatMap(({ file, name }) => name.split('|').map((key) => ({ file, key })))
-  expect(
-    asked.filter(({ key }) => isKey(key) && !known.includes(key)).map(({ file, key }) => `${file}: ${key}`),
-  ).toEqual([])
+  const single = quoted.flatMap(({ name, ...where }) => name.split('|').map((key) => ({ ...where, name: key })))
+  expect(unknown(['hasAccess', 'permission', 'keys'], isKey, known, single)).toEqual([])
 })
 
 test('every screen that is opened by its name exists', () => {
   const names = new Set(states.map(({ name }) => name))
   const heads = new Set([...names].filter((name) => name.includes('.')).map(headOf))
-  const isName = (name: string) => /^[a-z][\w-]*(\.[a-zA-Z][\w-]*)+$/.test(name) && heads.has(headOf(name))
-  expect(unknown(isName, names)).toEqual([])
+  const isName = (name: string, taker: string) =>
+    /^[a-z][\w-]*(\.[a-zA-Z][\w-]*)+$/.test(name) && (taker === 'state' || heads.has(headOf(name)))
+  expect(unknown(['go', 'goOn', 'otherwise'], isName, names)).toEqual([])
 })
