@@ -201,6 +201,14 @@ export interface ChecklistItem {
   values: { type: string; options: { value: number; label: string; classBtn: string }[] }
 }
 
+/** A reception checklist of the workshop's own. */
+export interface ReceptionTemplate {
+  id: string
+  name: string
+  /** Chosen standard items, then the workshop's own. */
+  options: (ChecklistItem & { selected?: boolean })[]
+}
+
 export interface ChecklistAnswer {
   /** The chosen option's `value`. */
   bool?: number | string

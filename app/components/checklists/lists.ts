@@ -2,7 +2,6 @@ import type { ChecklistItem, Service } from '@api/models/services'
 import { TokenStore } from '@api/session'
 import { ConfigItemsService } from '@/core/account/configItems'
 import { edition } from '@/core/platform/edition'
-import { TEMPLATES, type ReceptionTemplate } from './templates'
 
 /** The part of a checklist that concerns a type of vehicle. */
 export const itemsFor = <T extends { vehicleTypeShow?: number[] }>(
@@ -13,7 +12,7 @@ export const itemsFor = <T extends { vehicleTypeShow?: number[] }>(
 type Received = Pick<Service, 'receptionTemplate' | 'receptionTemplateId'>
 
 async function readTemplate({ receptionTemplateId }: Received) {
-  const templates = await ConfigItemsService.getItem<ReceptionTemplate[]>(TEMPLATES)
+  const templates = await ConfigItemsService.getItem('RECEPTION_VALUES_TEMPLATES')
   return templates?.find(({ id }) => String(id) === String(receptionTemplateId))
 }
 

@@ -1,5 +1,5 @@
 import { openDialog } from '@/core/screen/dialogs'
-import type { ReceptionTemplate } from './templates'
+import type { ReceptionTemplate } from '@api/models/services'
 
 export interface SavedTemplates {
   /** All of the workshop's templates, as they are stored now. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { formOf, putTemplate, templateOf, type OwnItem, type ReceptionTemplate } from './templates'
+import type { ReceptionTemplate } from '@api/models/services'
+import { formOf, putTemplate, templateOf, type OwnItem } from './templates'
 
 const own = (name: string): OwnItem => ({ name, fine: 'Sí', damaged: 'Roto', missing: 'No', vehicleTypes: [3, 1] })
 const keys = ({ options }: ReceptionTemplate) => options.map(({ hashValue }) => hashValue)

@@ -1,16 +1,6 @@
 import { uid } from 'quasar'
-import type { ChecklistItem } from '@api/models/services'
+import type { ChecklistItem, ReceptionTemplate } from '@api/models/services'
 import { GENERAL_RECEPTION_VALUES } from '@/tables/receptionChecklists'
-
-/** The setting that holds the workshop's own reception checklists. */
-export const TEMPLATES = 'RECEPTION_VALUES_TEMPLATES'
-
-export interface ReceptionTemplate {
-  id: string
-  name: string
-  /** Chosen standard items, then the workshop's own. */
-  options: (ChecklistItem & { selected?: boolean })[]
-}
 
 /** An item of the workshop's own, as the form shows it. */
 export interface OwnItem {

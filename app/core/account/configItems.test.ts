@@ -24,8 +24,9 @@ vi.stubGlobal('fetch', async (address: string, { method, body }: { method: strin
 })
 
 const add =
-  (name: string) =>
-  (names: string[] = []) => [...names, name]
+  (sentence: string) =>
+  (text = '') =>
+    text + sentence
 beforeEach(() => {
   TokenStore.setUser('token', 2)
   items = []
@@ -34,26 +35,26 @@ beforeEach(() => {
 })
 
 test('a setting is read just before it is written, so that what others saved stays', async () => {
-  await Promise.all(['mine', 'and mine'].map((name) => ConfigItemsService.setItem('LISTS', add(name))))
+  await Promise.all(['Mine. ', 'Also mine.'].map((text) => ConfigItemsService.setItem('ADHESION_CONTRACT', add(text))))
   expect(writes).toEqual(['POST', 'PUT'])
-  items[0]!.data = ['of a colleague']
-  expect(await ConfigItemsService.setItem('LISTS', add('another'))).toEqual(['of a colleague', 'another'])
+  items[0]!.data = 'A colleague’s. '
+  expect(await ConfigItemsService.setItem('ADHESION_CONTRACT', add('Another.'))).toBe('A colleague’s. Another.')
 })
 
 test('two first writes from two devices end in one record', async () => {
-  const both = (names?: string[]) => {
+  const both = (text?: string) => {
     // The colleague's arrives while mine is on its way.
-    if (!items.length) items.push({ id: 4, configType: 'LISTS', data: ['of a colleague'] })
-    return add('mine')(names)
+    if (!items.length) items.push({ id: 4, configType: 'ADHESION_CONTRACT', data: 'A colleague’s. ' })
+    return add('Mine.')(text)
   }
-  expect(await ConfigItemsService.setItem('LISTS', both)).toEqual(['of a colleague', 'mine'])
-  expect(items).toEqual([{ id: 4, configType: 'LISTS', data: ['of a colleague', 'mine'] }])
+  expect(await ConfigItemsService.setItem('ADHESION_CONTRACT', both)).toBe('A colleague’s. Mine.')
+  expect(items).toEqual([{ id: 4, configType: 'ADHESION_CONTRACT', data: 'A colleague’s. Mine.' }])
 })
 
 test('nothing is written over a setting that cannot be read', async () => {
   refused = 'GET'
-  await expect(ConfigItemsService.setItem('LISTS', add('lost'))).rejects.toMatchObject({ status: 500 })
+  await expect(ConfigItemsService.setItem('ADHESION_CONTRACT', add('Lost.'))).rejects.toMatchObject({ status: 500 })
   expect(writes).toEqual([])
   refused = undefined
-  expect(await ConfigItemsService.setItem('LISTS', add('found'))).toEqual(['found'])
+  expect(await ConfigItemsService.setItem('ADHESION_CONTRACT', add('Found.'))).toBe('Found.')
 })

@@ -59,10 +59,7 @@ export function usePurchase() {
   }
 
   const load = useLoad(async () => {
-    const [invoice, config] = await Promise.all([
-      read(),
-      ConfigItemsService.getItem<{ invoices?: boolean }>('promissoryNotesConfig'),
-    ])
+    const [invoice, config] = await Promise.all([read(), ConfigItemsService.getItem('promissoryNotesConfig')])
     const data = { invoice: await noteArrival(invoice), hasNotes: config?.invoices === true }
     isOpen = true
     return data

@@ -17,13 +17,12 @@ interface Shown {
   /** The layout is the account's own. */
   own: boolean
 }
-const itemOf = (type: ReportType) => `DYNAMIC_REPORTS_${type}`
 
 async function readLayouts(): Promise<Record<ReportType, Shown>> {
   const [{ dynamicReportSlices: proposed }, companies, employees] = await Promise.all([
     Report.dynamicReportSlices(),
-    ConfigItemsService.getItem<PivotLayout>(itemOf('companies')),
-    ConfigItemsService.getItem<PivotLayout>(itemOf('employees')),
+    ConfigItemsService.getItem('DYNAMIC_REPORTS_companies'),
+    ConfigItemsService.getItem('DYNAMIC_REPORTS_employees'),
   ])
   const shown = (standard: PivotLayout, stored?: PivotLayout) => ({
     layout: stored ?? standard,
@@ -60,7 +59,7 @@ export function useReports() {
 
   const { run: store, busy } = useAction(
     async (of: ReportType, layout: PivotLayout) => {
-      await ConfigItemsService.setItem(itemOf(of), () => layout)
+      await ConfigItemsService.setItem(`DYNAMIC_REPORTS_${of}`, () => layout)
       layouts[of] = { ...layouts[of]!, own: true }
     },
     { done: 'ALERTS.SAVED_STATE' },

@@ -24,10 +24,7 @@ const include = [
 export function usePayments(id: number, show: Show) {
   const read = async () => (await Company.services({ filter: { where: { id }, include: [...include], limit: 1 } }))[0]!
   const load = useLoad(async () => {
-    const [order, config] = await Promise.all([
-      read(),
-      ConfigItemsService.getItem<{ services?: boolean }>('promissoryNotesConfig'),
-    ])
+    const [order, config] = await Promise.all([read(), ConfigItemsService.getItem('promissoryNotesConfig')])
     return { order, dividesPrices: config?.services === true }
   })
   const order = computed(() => load.data!.order)
