@@ -8,7 +8,7 @@ const box = (page: Page, task: string) => page.getByRole('checkbox', { name: `Pa
 
 async function openBoard(page: Page, orderId: number) {
   await page.goto(`./#/app/services/tasks?serviceId=${orderId}`)
-  await page.getByRole('checkbox', { name: 'Aprobada' }).click()
+  await page.getByRole('checkbox', { name: 'Todas', exact: true }).click()
 }
 async function pay(page: Page) {
   await page.getByRole('button', { name: 'Pagar' }).click()
