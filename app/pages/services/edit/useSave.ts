@@ -102,12 +102,18 @@ export function useSave(id: number, { order, before, repairs, closeAll, leave }:
     if (repairs.length) await Service.updateStock({ id }, { servicePackages: repairs.map(bare) })
   }
 
-  /** A quote: its repairs are saved one by one. `key` tells new ones apart. */
-  async function saveRepair(key: EditedRepair, repair: EditedRepair, standing: Repair[]) {
-    const stored = standing.find((one) => one.id === repair.id)
-    if (!stored) await steps.store(Company.servicePackages, undefined, { ...bare(repair), serviceId: id }, key)
-    else if (repair.toDelete) await Company.servicePackages.destroyById({ fk: stored.id })
-    else await update(repair, stored, false)
+  /** A quote: its repairs are records of their own. The new ones go out together, and so keep their order. */
+  async function saveRepairs(edited: Map<EditedRepair, EditedRepair>, standing: Repair[]) {
+    const changes: Promise<unknown>[] = []
+    const added: EditedRepair[] = []
+    for (const [key, repair] of edited) {
+      const stored = standing.find((one) => one.id === repair.id)
+      if (!stored) added.push(key)
+      else if (repair.toDelete) changes.push(Company.servicePackages.destroyById({ fk: stored.id }))
+      else changes.push(update(repair, stored, false))
+    }
+    const fieldsOf = (key: EditedRepair) => ({ ...bare(edited.get(key)!), serviceId: id })
+    await all([...changes, steps.storeAll(Company.servicePackages, added, fieldsOf)])
   }
 
   /**
@@ -174,7 +180,7 @@ export function useSave(id: number, { order, before, repairs, closeAll, leave }:
     const edited = touched(standing)
     if (authorizing()) await authorize()
     if (now!.authorized || authorizing()) await saveAuthorized(edited, standing)
-    else await all([...edited].map(([key, repair]) => saveRepair(key, repair, standing)))
+    else await saveRepairs(edited, standing)
     await settle({ ...changes(), ...(quoting && { hasBudget: true }) }, [...edited.values()])
     await leave()
   })
