@@ -1,4 +1,4 @@
-import { computed, inject, provide, type ComputedRef, type InjectionKey } from 'vue'
+import { computed, inject, onScopeDispose, provide, type ComputedRef, type InjectionKey } from 'vue'
 import { Company } from '@api/models/accounts'
 import type { Filter } from '@api/resource'
 import type { Repair, Service, ServicePackage } from '@api/models/services'
@@ -74,6 +74,10 @@ export function prepare(order: Service): Service {
 
 const key: InjectionKey<OpenOrder> = Symbol('order')
 
+let shown: OpenOrder | undefined
+/** For what is finished after the detail page has opened, and knows nothing of it. */
+export const renewShown = () => shown?.reload()
+
 /** The order that a detail page shows: its tabs, menus and dialogs share this one record. */
 export function useOrder(id: number) {
   const load = useLoad(async () => {
@@ -96,6 +100,10 @@ export function useOrder(id: number) {
   }
   const open: OpenOrder = { order, save, show, reload }
   provide(key, open)
+  shown = open
+  onScopeDispose(() => {
+    if (shown === open) shown = undefined
+  })
   return { ...open, load }
 }
 

@@ -4,6 +4,7 @@ import type { Service } from '@api/models/services'
 import { progressCheckListService } from '@/core/account/firstSteps'
 import { useSteps } from '@/core/screen/steps'
 import { toast } from '@/core/screen/toasts'
+import { renewShown } from '../order/useOrder'
 import { quotePackages } from './packages'
 
 interface Origin {
@@ -30,7 +31,9 @@ export function useOrderCreation({ appointmentId, budgetId }: Origin) {
   /** The order stands, whatever becomes of this. A failure is told, and can be tried again or made good on the order. */
   const follow = (failed: string, work: () => Promise<unknown>): Promise<unknown> =>
     once(failed, work).catch(() => {
-      const again = { button: 'App.Files.RETRY', closable: true, onTap: () => void follow(failed, work) }
+      // By then the order's page is open, and shows the order as it was without this.
+      const onTap = () => void follow(failed, work).then(renewShown)
+      const again = { button: 'App.Files.RETRY', closable: true, onTap }
       toast(failed, { title: 'Common.ERROR', kind: 'error', time: 30_000, ...again })
     })
 
