@@ -1,3 +1,4 @@
+import { fileUrl } from '@api/files'
 import { DOMAINS, type Edition } from '@/tables/editions'
 import { GENERAL_RECEPTION_VALUES, VENDRA_GENERAL_RECEPTION_VALUES } from '@/tables/receptionChecklists'
 import {
@@ -29,3 +30,7 @@ export function editionOf(host: string) {
 
 // The phone app is served under "localhost" and so gets the standard edition.
 export const edition = editionOf(location.hostname)
+
+/** The picture of a workshop, the product's own for one without. */
+export const logoOf = (workshop?: { image?: string | null }) =>
+  workshop?.image ? fileUrl(workshop.image) : `assets/images/${DOMAINS.app.logo}`
