@@ -52,7 +52,7 @@ test('a quoted order is accepted and paid, but not once a colleague has cancelle
 
   await sandbox.write(`orders/${id}`, { status: 30 })
   await page.getByRole('button', { name: 'Pagar Orden' }).click()
-  await told(page, 'El pedido cambió mientras tanto')
+  await told(page, 'Esto cambió mientras tanto')
   await expect(page.getByText('cancelada')).toBeVisible()
   expect((await sandbox.read<Order>(`orders/${id}`)).status).toBe(30)
 })

@@ -19,6 +19,7 @@ import type { Where } from '@api/resource'
 import { hasAccess } from '@/core/account/permissions'
 import { useAction } from '@/core/screen/action'
 import { useLoad } from '@/core/screen/load'
+import { moveOn } from '@/core/screen/steps'
 import { toast } from '@/core/screen/toasts'
 import { formatDate } from '@/rules/dates'
 import { openAppointment } from '..'
@@ -92,12 +93,15 @@ export function useCalendar() {
     if ((date && isPast(date)) || !hasAccess('appointments_new')) return
     take(await openAppointment({ date: date && wholeDay ? set(date, { hours: 10, minutes: 0 }) : date }))
   }
-  const { run: answer } = useAction(async (appointment: Appointment, status: number) => {
-    await Company.appointments.updateById({ fk: appointment.id }, { status })
-    put({ ...appointment, status })
-    const text = status === CONFIRMED ? 'ALERTS.APPOINTMENT_CONFIRMED' : 'ALERTS.APPOINTMENT_REJECTED'
-    toast(text, { title: 'Common.READY' })
-  })
+  const { run: answer } = useAction(
+    async (appointment: Appointment, status: number) => {
+      await moveOn(Company.appointments, appointment, { status })
+      put({ ...appointment, status })
+      const text = status === CONFIRMED ? 'ALERTS.APPOINTMENT_CONFIRMED' : 'ALERTS.APPOINTMENT_REJECTED'
+      toast(text, { title: 'Common.READY' })
+    },
+    { renew: () => Promise.all([load.reload(), waiting.reload()]) },
+  )
 
   return { view, day, days, title, move, appointments, load, waiting, edit, book, answer, isPast }
 }

@@ -7,6 +7,7 @@ import { useLoad } from '@/core/screen/load'
 import { go } from '@/core/screen/navigation'
 import { inPortions } from '@/core/screen/portions'
 import { ask, tellMissing } from '@/core/screen/questions'
+import { moveOn } from '@/core/screen/steps'
 import { AUTHORIZED } from '@/rules/quotes'
 import { readQuote } from '../readQuote'
 import { useCopies } from '../useCopies'
@@ -39,14 +40,15 @@ export function useQuotes() {
 
   /** Quotes whose answer is on its way to the server. */
   const changing = reactive(new Set<number>())
-  async function authorize({ id, status: before }: Budget, authorized: boolean) {
+  async function authorize(quote: Budget, authorized: boolean) {
+    const { id, status: before } = quote
     const show = (status: number) => patch(id, (quote) => ({ ...quote, status }))
     const { run } = useAction(
       async (status: number) => {
         show(status)
-        show((await Company.budgets.updateById({ fk: id }, { status })).status)
+        show((await moveOn(Company.budgets, quote, { status })).status)
       },
-      { undo: () => show(before) },
+      { undo: () => show(before), renew: load.reload },
     )
     changing.add(id)
     await run(authorized ? AUTHORIZED : 0)
