@@ -11,7 +11,7 @@ import { guardWork } from '@/core/screen/unsaved'
 import { useUploads, type UploadRules } from '@/components/files/useUploads'
 
 export type Writer = 'workshop' | 'customer'
-export type NotedOrder = Pick<Service, 'id' | 'companyId' | 'customerId' | 'labour' | 'filesPrefix'>
+export type NotedOrder = Pick<Service, 'id' | 'companyId' | 'customerId' | 'filesPrefix'>
 
 const types = ['jpg', 'avi', 'mpeg', 'mp4', 'wav', 'mov', 'pdf', 'png', 'jpeg', 'bmp', 'gif']
 const rules: Record<Writer, UploadRules> = {
@@ -43,7 +43,8 @@ const create: Record<Writer, (note: Partial<Note>, order: NotedOrder, steps: Ste
     ),
 }
 
-function notifyCustomer({ id, labour }: NotedOrder) {
+async function notifyCustomer({ id }: NotedOrder) {
+  const { labour } = await Company.services.findById({ fk: id })
   const sendPush = { type: 2, message: 'Tu taller agregó una nota en tu servicio automotriz' }
   return Company.services.updateById({ fk: id }, { sendPush, labour: labour || 0 })
 }
