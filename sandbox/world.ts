@@ -28,10 +28,10 @@ export interface Ordered {
   times?: number
 }
 
-/** What outlives a restart. */
 /** Counts the changes of the demo workshops: data kept on a disk may be older. */
 export const DEMO = 2
 
+/** What outlives a restart. */
 export interface Saved {
   demo?: number
   rows: Partial<Record<ModelName, Row[]>>

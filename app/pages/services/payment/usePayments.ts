@@ -102,4 +102,3 @@ export function usePayments(id: number, show: Show) {
       (await ask('¿Estás seguro que deseas borrar el pagaré?')) && deleteNote(note),
   }
 }
-export type Payments = ReturnType<typeof usePayments>
