@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { netAmount, quoteSums } from './documents'
+import { quoteSums } from './documents'
 
 test.each([
-  [{ price: 522, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } }, 500],
-  [{ price: 1160, hasIVA: true, ivaRATE: 16 }, 1000],
-  [{ price: 90, hasIVA: false, discount: { rate: 10 } }, 100],
-])('the net amount of %j is %d', (order, net) => {
-  expect(netAmount(order)).toBeCloseTo(net)
+  [{ price: 522, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } }, '$500.00'],
+  [{ price: 1160, hasIVA: true, ivaRATE: 16 }, '$1,000.00'],
+  [{ price: 90, hasIVA: false, discount: { rate: 10 } }, '$100.00'],
+])('the net amount of %j is %s', (order, net) => {
+  expect(quoteSums(order)[0]!.text).toBe(net)
 })
 
 test('a quote shows discount and VAT only where it has them, and no amount for what was given away', () => {

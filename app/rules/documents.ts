@@ -1,30 +1,22 @@
 import type { Service } from '@api/models/services'
-import { convertToNumber, currency } from './money'
+import { convertToNumber, currency, net, vatIn, type Charges } from './money'
 
-type Priced = Pick<Service, 'price'> & Partial<Pick<Service, 'hasIVA' | 'ivaRATE' | 'discount'>>
-
-const beforeVat = ({ price, hasIVA, ivaRATE }: Priced) =>
-  hasIVA ? price / (1 + convertToNumber(ivaRATE) / 100) : price
-
-/** What the repairs of a quote come to before discount and VAT. Nothing is known of one that was given away. */
-export function netAmount(order: Priced): number {
-  const rate = convertToNumber(order.discount?.rate)
-  return beforeVat(order) / (1 - rate / 100)
-}
+type Priced = Charges & { price: number }
 
 /** The sums under a quote's lines. */
 export function quoteSums(order: Priced) {
   const rate = convertToNumber(order.discount?.rate)
-  const net = netAmount(order)
+  const vat = vatIn(order.price, order)
   return [
-    { title: 'PRINT.NET_TOTAL', text: Number.isFinite(net) ? currency(net) : '' },
+    // Nothing is known of a quote that was given away.
+    { title: 'PRINT.NET_TOTAL', text: currency(net(order.price, order)) },
     ...(rate > 0
       ? [
           { title: 'Common.DISCOUNT', text: `${rate}%` },
-          { title: 'NEW_SALES.SUBTOTAL', text: currency(beforeVat(order)) },
+          { title: 'NEW_SALES.SUBTOTAL', text: currency(order.price - vat) },
         ]
       : []),
-    ...(order.hasIVA ? [{ title: 'Common.VAT', text: currency(order.price - beforeVat(order)) }] : []),
+    ...(order.hasIVA ? [{ title: 'Common.VAT', text: currency(vat) }] : []),
     { title: 'Common.TOTAL', text: currency(order.price), strong: true },
   ]
 }
@@ -33,8 +25,8 @@ export function quoteSums(order: Priced) {
 export const orderSums = (order: Priced) => [
   ...(order.hasIVA
     ? [
-        { title: 'NEW_SALES.SUBTOTAL', text: currency(beforeVat(order)) },
-        { title: 'IVA', text: currency(order.price - beforeVat(order)) },
+        { title: 'NEW_SALES.SUBTOTAL', text: currency(order.price - vatIn(order.price, order)) },
+        { title: 'IVA', text: currency(vatIn(order.price, order)) },
       ]
     : []),
   { title: 'Common.TOTAL', text: currency(order.price), strong: true },

@@ -1,7 +1,7 @@
 import { endOfDay, isSameDay, startOfDay } from 'date-fns'
 import type { Appointment } from '@api/models/messages'
 import { t } from '@/core/text/language'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 
 /** `status` of an appointment that a customer asked for elsewhere, and of one that stands. */
 export const TO_CONFIRM = 0
@@ -30,6 +30,6 @@ export const withRange = (appointments: Appointment[], found: Appointment[], sta
 
 export const titleOf = ({ name, customer }: Appointment) => name || fullName(customer)
 export const vehicleOf = ({ vehicleName, vehicle }: Appointment) =>
-  vehicleName || [vehicle?.brand, vehicle?.subbrand].filter(Boolean).join(' ') || t('Common.NOT_ASSIGNED')
+  vehicleName || carName(vehicle, 'brand', 'subbrand') || t('Common.NOT_ASSIGNED')
 export const colourOf = ({ deleted, attended }: Appointment) =>
   deleted ? 'cancelled' : attended ? 'attended' : 'waiting'

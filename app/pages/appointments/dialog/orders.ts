@@ -2,7 +2,7 @@ import type { Service } from '@api/models/services'
 import type { Filter } from '@api/resource'
 import { t } from '@/core/text/language'
 import { formatDate } from '@/rules/dates'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 
 /** What is shown of an order to choose, and what choosing it brings: there may be thousands. */
 export const shownOfOrder = {
@@ -15,13 +15,9 @@ export const shownOfOrder = {
 
 /** The lines of a choice under the order's code. */
 export const linesOf = ({ customer, vehicle, date }: Service) =>
-  [
-    fullName(customer),
-    [vehicle?.year, vehicle?.brand, vehicle?.subbrand].filter(Boolean).join(' '),
-    formatDate(date, 'dd/MM/yy HH:mm'),
-  ].filter(Boolean)
+  [fullName(customer), carName(vehicle, 'year', 'brand', 'subbrand'), formatDate(date, 'dd/MM/yy HH:mm')].filter(
+    Boolean,
+  )
 
-export const orderText = ({ filesPrefix, vehicle }: Service) => {
-  const car = [vehicle?.subbrand, vehicle?.year].filter(Boolean).join(' ')
-  return [`${t('Common.SERVICE')}: ${filesPrefix}`, car].filter(Boolean).join(' - ')
-}
+export const orderText = ({ filesPrefix, vehicle }: Service) =>
+  [`${t('Common.SERVICE')}: ${filesPrefix}`, carName(vehicle, 'subbrand', 'year')].filter(Boolean).join(' - ')

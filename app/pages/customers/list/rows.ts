@@ -4,7 +4,7 @@ import type { Column } from '@/components/tables/RecordTable.vue'
 import { t } from '@/core/text/language'
 import { formatDate, fromNow } from '@/rules/dates'
 import { currency } from '@/rules/money'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 import { seenVehicles } from '../served'
 
 /** A customer with one of its vehicles, or without any. */
@@ -27,8 +27,7 @@ export const frequentRows = (customers: Customer[]): Row[] =>
   customers.filter(({ services }) => services?.length).map((customer) => ({ id: String(customer.id), customer }))
 
 export const nameText = (customer: Customer) => [fullName(customer), customer.alias].filter(Boolean).join(' ')
-export const carText = ({ brand, subbrand, year }: Vehicle) =>
-  `${[brand, subbrand].filter(Boolean).join(' ')}, ${year ?? ''}`
+export const carText = (vehicle: Vehicle) => `${carName(vehicle, 'brand', 'subbrand')}, ${vehicle.year ?? ''}`
 
 const charged = ({ customer }: Row) => customer.services ?? []
 const totalCharged = (row: Row) => charged(row).reduce((sum, { price }) => sum + price, 0)

@@ -9,7 +9,7 @@ import { useAction } from '@/core/screen/action'
 import { useLoad } from '@/core/screen/load'
 import { ask } from '@/core/screen/questions'
 import { t } from '@/core/text/language'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 import { readServed } from '../served'
 
 const vehicles = {
@@ -78,8 +78,7 @@ export function useCustomers() {
     { done: 'ALERTS.DELETED_VEHICLE' },
   )
   async function askVehicle(vehicle: Vehicle, owner: Customer) {
-    const name = [vehicle.brand, vehicle.subbrand, vehicle.year].filter(Boolean).join(' ')
-    const text = `${t('Vehicle.ALL_INFO_REGISTERED')} ${name}${t('Vehicle.WISH_TO_CONTINUE')}`
+    const text = `${t('Vehicle.ALL_INFO_REGISTERED')} ${carName(vehicle)}${t('Vehicle.WISH_TO_CONTINUE')}`
     const question = { title: 'Vehicle.DELETE_VEHICLE', text, icon: 'warning', danger: true } as const
     if (await ask({ ...question, yes: 'Common.DELETE' })) await removeVehicle(vehicle, owner)
   }

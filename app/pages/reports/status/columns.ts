@@ -4,7 +4,7 @@ import { shownStatuses, statusText } from '@/core/account/statusList'
 import { edition } from '@/core/platform/edition'
 import { t } from '@/core/text/language'
 import { formatDate } from '@/rules/dates'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 import { DELIVERED } from '@/rules/status'
 import { inWords, lastChange, minutesInStatus, timeIn } from './times'
 
@@ -23,7 +23,7 @@ export function columnsAt(now: Date): Column<Order>[] {
     { title: 'DYNAMIC_REPORTS.STATUS_TIME', text: (order) => (isOpen(order) ? time(order) : ''), card: 3 },
     {
       title: 'Common.VEHICLE',
-      text: ({ vehicle }) => [vehicle?.brand, vehicle?.subbrand].filter(Boolean).join(' '),
+      text: ({ vehicle }) => carName(vehicle, 'brand', 'subbrand'),
       card: 2,
     },
     { title: 'Common.CUSTOMER', text: ({ customer }) => fullName(customer), card: 1 },

@@ -9,14 +9,13 @@ import { useLoad } from '@/core/screen/load'
 import { toast } from '@/core/screen/toasts'
 import { inPortions, type Portion } from '@/core/screen/portions'
 import { statuses, statusName } from '@/core/account/statusList'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 import { QUOTE } from '@/rules/status'
 import { arrange, inPlace, type Column } from './columns'
 import { removeOrder } from '../order/changeOrder'
 import { useDrops } from './useDrops'
 
-export const vehicleText = ({ vehicle }: Service) =>
-  vehicle ? [vehicle.year, vehicle.brand, vehicle.subbrand, vehicle.alias].filter(Boolean).join(' ') : ''
+export const vehicleText = ({ vehicle }: Service) => carName(vehicle, 'year', 'brand', 'subbrand', 'alias')
 
 /** Everything a card may be searched by. */
 function searchText(card: Service) {

@@ -6,11 +6,10 @@ import { hasAccess } from '@/core/account/permissions'
 import { statusName } from '@/core/account/statusList'
 import { formatDate } from '@/rules/dates'
 import { currency } from '@/rules/money'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 import { SERVICE_BUDGET_STATUS } from '@/tables/codes'
 
-export const makeText = ({ vehicle }: Service) =>
-  [vehicle?.brand, vehicle?.subbrand, vehicle?.alias].filter(Boolean).join(' ')
+export const makeText = ({ vehicle }: Service) => carName(vehicle, 'brand', 'subbrand', 'alias')
 
 /** The number that the workshop gave the order, or the accounting service. */
 export const orderNumber = ({ qbData, no_order }: Service) => qbData?.DocNumber || no_order

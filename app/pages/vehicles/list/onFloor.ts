@@ -5,14 +5,12 @@ import { go } from '@/core/screen/navigation'
 import { tellMissing } from '@/core/screen/questions'
 import { t } from '@/core/text/language'
 import { wholeDays } from '@/rules/dates'
-import { fullName } from '@/rules/names'
+import { carName, fullName } from '@/rules/names'
 import { CANCELLED, DELIVERED, QUOTE } from '@/rules/status'
 
 /** Days since its first open order was received. */
 export const daysOnFloor = ({ services }: Vehicle, now = Date.now()) =>
   services?.[0] ? wholeDays(services[0].date, now) : undefined
-
-export const carText = ({ brand, subbrand, year }: Vehicle) => [brand, subbrand, year].filter(Boolean).join(' ')
 
 /** The longest in the workshop: of more than six the dashboard shows five. */
 export function longestOnFloor(vehicles: Vehicle[]): Vehicle[] {
@@ -39,7 +37,7 @@ const owner: Column<Vehicle> = {
 const vehicle: Column<Vehicle> = {
   name: 'vehicle',
   title: 'Common.VEHICLE',
-  text: (row) => [carText(row), row.plates, row.vin].filter(Boolean).join(' '),
+  text: (row) => [carName(row), row.plates, row.vin].filter(Boolean).join(' '),
   filter: true,
   wide: true,
   card: true,
