@@ -32,3 +32,19 @@ test('a stored vehicle stays as it is, whatever the catalogue lacks, until a per
   choices.type.value = 4
   expect(vehicle).toMatchObject({ vehicleType: 4, vehicleSubtype: 4, brand: '', plates: 'A1' })
 })
+
+test('what only cars have stays off a motorcycle, and is back once it is a car again', () => {
+  const vehicle = reactive<VehicleForm>({
+    vehicleType: 1,
+    engomado: 'Verde',
+    brand: '',
+    subbrand: '',
+    vin: '',
+    plates: '',
+  })
+  const { type } = effectScope().run(() => useVehicleChoices(vehicle))!
+  type.value = 2
+  expect(vehicle.engomado).toBe('')
+  type.value = 1
+  expect(vehicle.engomado).toBe('Verde')
+})
