@@ -141,14 +141,20 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
     if (chosen?.id === customer.value?.id) return
     Object.assign(form.draft, contactOf(form.draft, chosen, customer.value), { vehicleId: null })
     customer.value = chosen
+    // An order is somebody's, like a vehicle.
+    takeOrder(null)
     void readVehicles()
   }
-  function chooseOrder(chosen: Service | null | undefined) {
+  function takeOrder(chosen: Service | null | undefined) {
     order.value = chosen
     form.draft.serviceId = chosen?.id ?? null
-    if (!chosen) return
-    chooseCustomer(chosen.customer)
-    form.draft.vehicleId = chosen.vehicleId
+  }
+  function chooseOrder(chosen: Service | null | undefined) {
+    if (chosen) {
+      chooseCustomer(chosen.customer)
+      form.draft.vehicleId = chosen.vehicleId
+    }
+    takeOrder(chosen)
   }
 
   /** The reminder keeps its distance in days. */
