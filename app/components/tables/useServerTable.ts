@@ -53,13 +53,15 @@ export function useServerTable<T extends { id: number }>(
   let newest = 0
 
   const anyOf = (field: keyof T, ids: number[]) => ({ or: ids.map((id) => ({ [field]: id })) }) as Where<T>
-  async function conditionOf([column, text]: [string, string]): Promise<Where<T> | Test<T>> {
+  /** Nothing, if no record can meet it. */
+  async function conditionOf([column, text]: [string, string]): Promise<Where<T> | Test<T> | undefined> {
     const filter = filters[column] ?? column
     if (typeof filter === 'string') return { [filter]: includes(text) } as Where<T>
     const found = await filter(text)
     if (!Array.isArray(found)) return found
     const [field, ids] = found
-    if (ids.length && ids.length <= LISTED) return anyOf(field, ids)
+    if (!ids.length) return undefined
+    if (ids.length <= LISTED) return anyOf(field, ids)
     const held = new Set<unknown>(ids)
     return { fields: [field], passes: (record) => held.has(record[field]) }
   }
@@ -74,7 +76,9 @@ export function useServerTable<T extends { id: number }>(
   async function readPage({ page, size, sort, filters: typed }: Request) {
     const [column = '', way = 'ASC'] = sort.split(' ')
     const order = (column ? `${sorts[column] ?? column} ${way}` : first) as Filter<T>['order']
-    const narrowed = await Promise.all(Object.entries(typed).map(conditionOf))
+    const wished = await Promise.all(Object.entries(typed).map(conditionOf))
+    const narrowed = wished.filter((condition) => condition !== undefined)
+    if (narrowed.length < wished.length) return { found: [], total: 0 }
     const [limit, skip] = narrowed.length ? [FOUND, 0] : [size, (page - 1) * size]
     const isTest = (condition: Where<T> | Test<T>): condition is Test<T> => 'passes' in condition
     const tests = [only ?? [], narrowed.filter(isTest)].flat()
