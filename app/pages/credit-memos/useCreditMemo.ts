@@ -1,11 +1,9 @@
 import { computed } from 'vue'
-import { refuse } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { CreditMemo } from '@api/models/sales'
 import { openDialog } from '@/core/screen/dialogs'
-import { useLoad } from '@/core/screen/load'
-import { goOn, param } from '@/core/screen/navigation'
-import { tellMissing } from '@/core/screen/questions'
+import { param } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 import { refunded, restOf } from '@/rules/payments'
 
 const include = ['creditMemoParts', 'creditMemoMasters', 'customer', 'expenses'] as const
@@ -26,13 +24,9 @@ export const owedOf = ({ price, expenses }: CreditMemo) => restOf({ price, payme
 /** The credit memo of the address, read anew after each refund. */
 export function useCreditMemo() {
   const id = Number(param('id'))
-  const memo = useLoad(async () => {
+  const memo = useRecord('credit-memos.list', async () => {
     const found = await readMemo(id)
-    if (!found) {
-      await tellMissing()
-      await goOn('credit-memos.list')
-      throw refuse(404, 'No such credit memo')
-    }
+    if (!found) return undefined
     // A refund may have been stored without what follows from it.
     const { payed, covered } = refunded(found)
     const isNoted = (found.payed || 0) === payed && !!found.covered === covered

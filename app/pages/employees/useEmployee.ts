@@ -2,8 +2,8 @@ import { endOfMonth, startOfMonth } from 'date-fns'
 import { Company } from '@api/models/accounts'
 import type { PromissoryNote } from '@api/models/finance'
 import type { Where } from '@api/resource'
-import { useLoad } from '@/core/screen/load'
 import { param } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 
 const live = { where: { deleted: false } }
 const payments = { relation: 'expenses', scope: live } as const
@@ -17,7 +17,7 @@ const services = {
 
 /** The employee of the address, with the orders in their charge and the periods that are unpaid or of this month. */
 export function useEmployee() {
-  return useLoad(() => {
+  return useRecord('employees.list', () => {
     const now = new Date()
     const where: Where<PromissoryNote> = {
       or: [{ covered: false }, { and: [{ dueDate: { gt: startOfMonth(now) } }, { dueDate: { lt: endOfMonth(now) } }] }],

@@ -4,13 +4,13 @@ import { Company } from '@api/models/accounts'
 import { isEmail } from '@/components/fields/fieldRules'
 import { currentUser } from '@/core/account/session'
 import { useForm } from '@/core/screen/form'
-import { useLoad } from '@/core/screen/load'
 import { goOn } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 import { branchEmail } from './address'
 
 /** A branch while it is made or, with an id, edited. */
 export function useBranch(id?: string) {
-  const load = useLoad(async () => {
+  const load = useRecord('workshops.list', async () => {
     const [branch, zones, { count }] = await Promise.all([
       id ? Company.workshops.findById({ fk: id }) : undefined,
       Company.zones({ filter: { where: { deleted: false } } }),

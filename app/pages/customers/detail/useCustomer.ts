@@ -6,8 +6,8 @@ import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
 import { currentUser } from '@/core/account/session'
 import { useAction } from '@/core/screen/action'
 import { useLoad } from '@/core/screen/load'
-import { go, param } from '@/core/screen/navigation'
-import { tellMissing } from '@/core/screen/questions'
+import { param } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 import { openVehicle } from '@/pages/vehicles'
 import { CANCELLED } from '@/rules/status'
 import { readServed, seenVehicles } from '../served'
@@ -18,7 +18,7 @@ const appointments = { relation: 'appointments', scope: { fields: { id: true, cu
 /** The customer of the address, with all that the workshop has of them. */
 export function useCustomer() {
   const id = Number(param('id'))
-  const load = useLoad(async () => {
+  const load = useRecord('clients.list', async () => {
     const services = {
       relation: 'services',
       scope: {
@@ -41,10 +41,7 @@ export function useCustomer() {
       Company.customers({ filter: { where: { id }, include } }),
       readServed(),
     ])
-    if (found) return { ...found, vehicles: seenVehicles(found, served) }
-    await tellMissing()
-    await go('clients.list')
-    throw new Error('No such customer')
+    return found && { ...found, vehicles: seenVehicles(found, served) }
   })
   const customer = computed(() => load.data)
   const balance = useLoad(() => Customer.getCustomerBalance({ id }))

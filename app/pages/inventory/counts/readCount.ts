@@ -3,7 +3,7 @@ import type { ProductCount } from '@api/models/inventory'
 import { param } from '@/core/screen/navigation'
 
 /** The count of the address shown, with its lines and what their parts are called. */
-export async function readCount(): Promise<ProductCount> {
+export async function readCount(): Promise<ProductCount | undefined> {
   const part = { relation: 'part', scope: { fields: { id: true, name: true, sku: true } } } as const
   const [count] = await Company.productCounts({
     filter: {
@@ -12,6 +12,5 @@ export async function readCount(): Promise<ProductCount> {
       include: [{ relation: 'productCountItems', scope: { include: [part] } }],
     },
   })
-  if (!count) throw new Error('There is no such count')
   return count
 }

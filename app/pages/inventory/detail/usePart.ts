@@ -2,20 +2,16 @@ import { Company } from '@api/models/accounts'
 import type { Part } from '@api/models/inventory'
 import { openSatKey } from '@/components/tax/openSatKey'
 import { useAction } from '@/core/screen/action'
-import { useLoad } from '@/core/screen/load'
-import { go, param } from '@/core/screen/navigation'
-import { tellMissing } from '@/core/screen/questions'
+import { param } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 
 /** The part of the address, with what was bought of it. */
 export function usePart() {
-  const part = useLoad(async () => {
+  const part = useRecord('inventory.parts.list', async () => {
     const families = { relation: 'partFamilies', scope: { include: 'partFamily' } } as const
     const include = ['partbrand' as const, 'provider' as const, 'entries' as const, families]
     const [found] = await Company.parts({ filter: { where: { id: param('id')! }, include } })
-    if (found) return found
-    await tellMissing()
-    await go('inventory.parts.list')
-    throw new Error('No such part')
+    return found
   })
 
   const { run: setSatKeys, busy } = useAction(async (record: Part) => {

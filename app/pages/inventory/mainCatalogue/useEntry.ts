@@ -1,14 +1,10 @@
 import { Company } from '@api/models/accounts'
-import { useLoad } from '@/core/screen/load'
-import { go, param } from '@/core/screen/navigation'
-import { tellMissing } from '@/core/screen/questions'
+import { param } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 
 /** The part of the main catalogue that the address names. */
 export const useEntry = () =>
-  useLoad(async () => {
+  useRecord('catalogues.main', async () => {
     const [found] = await Company.defaultParts({ filter: { where: { id: param('id') } } })
-    if (found) return found
-    await tellMissing()
-    await go('catalogues.main')
-    throw new Error('No such part')
+    return found
   })

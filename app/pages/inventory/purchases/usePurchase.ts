@@ -3,9 +3,8 @@ import { refuse } from '@api/http'
 import { Company } from '@api/models/accounts'
 import type { Invoice } from '@api/models/inventory'
 import { ConfigItemsService } from '@/core/account/configItems'
-import { useLoad } from '@/core/screen/load'
-import { go, param } from '@/core/screen/navigation'
-import { tellMissing } from '@/core/screen/questions'
+import { param } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 import { restOf } from '@/rules/payments'
 
 const lines = {
@@ -41,10 +40,8 @@ export function usePurchase() {
         ],
       },
     })
-    if (found) return found
-    await tellMissing()
-    await go('inventory.invoices.list')
-    throw refuse(404, 'No such purchase')
+    if (!found) throw refuse(404, 'No such purchase')
+    return found
   }
 
   let isOpen = false
@@ -58,7 +55,7 @@ export function usePurchase() {
     )
   }
 
-  const load = useLoad(async () => {
+  const load = useRecord('inventory.invoices.list', async () => {
     const [invoice, config] = await Promise.all([read(), ConfigItemsService.getItem('promissoryNotesConfig')])
     const data = { invoice: await noteArrival(invoice), hasNotes: config?.invoices === true }
     isOpen = true

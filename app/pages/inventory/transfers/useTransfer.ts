@@ -4,9 +4,9 @@ import { groupAccounts } from '@/core/account/group'
 import { currentUser } from '@/core/account/session'
 import { useAction } from '@/core/screen/action'
 import { openDialog } from '@/core/screen/dialogs'
-import { useLoad } from '@/core/screen/load'
 import { param } from '@/core/screen/navigation'
 import { ask, choose, tell } from '@/core/screen/questions'
+import { useRecord } from '@/core/screen/record'
 import { t } from '@/core/text/language'
 import { cancel, movedOn, reasonOf, receive, send, toLeave, withoutStock } from './moves'
 import { CANCELLED, PENDING, RECEIVED, SENT } from './status'
@@ -14,7 +14,7 @@ import { CANCELLED, PENDING, RECEIVED, SENT } from './status'
 /** One transfer on its way: either side sees it as it stands on the server, and moves it on. */
 export function useTransfer() {
   const code = param('code')!
-  const load = useLoad(async () => {
+  const load = useRecord('inventory.transfers.list', async () => {
     const [transfer, accounts] = await Promise.all([Transfer.findByCode({ code }), groupAccounts()])
     const nameOf = (id: number) => accounts.find((account) => account.id === id)?.companyName
     return {

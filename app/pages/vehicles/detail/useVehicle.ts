@@ -1,13 +1,13 @@
 import { computed } from 'vue'
 import { Vehicle } from '@api/models/vehicles'
 import { currentUser } from '@/core/account/session'
-import { useLoad } from '@/core/screen/load'
 import { param } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 import { t } from '@/core/text/language'
 
 /** The vehicle of the address with its owner and the account's orders of it. */
 export function useVehicle() {
-  const load = useLoad(() => {
+  const load = useRecord('vehicles.list', () => {
     const services = {
       relation: 'services',
       scope: {
