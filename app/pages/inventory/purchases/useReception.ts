@@ -7,8 +7,7 @@ import { ask } from '@/core/screen/questions'
 import { allOf } from '@/core/screen/steps'
 import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
-import { newTag, setTag } from '@/rules/tags'
-import { admitLine } from '../admitLine'
+import { admitLines } from '../admitLine'
 import { ON_DELIVERY } from '../credit'
 import { noteOfBill, noteOfDelivery } from './notes'
 import { offersOf, wantedBy, type Choice } from './reservation'
@@ -43,37 +42,12 @@ export function useReception({ load, invoice, read, change }: Purchase) {
     return offers.length ? openDialog(() => import('./ReservationDialog.vue'), { offers }) : {}
   }
 
-  /** The orders that these lines are reserved for see which of their parts are there. */
-  async function tellOrders(lines: Stockentry[]): Promise<void> {
-    const isReserved = lines.some(({ service_parts }) => service_parts?.length)
-    if (!isReserved) return
-    const waiting = newTag({ name: t('SERVICES_PARTS.WAITING'), color: 'sandybrown' })
-    const before = [t('SERVICES_PARTS.ORDER'), t('SERVICES_PARTS.NEED_ORDER')]
-    try {
-      // An answer that got lost does not say whether a line has arrived.
-      const { parts = [] } = await read()
-      const arrived = parts.filter(({ id, isInTransit }) => !isInTransit && lines.some((line) => line.id === id))
-      await allOf(
-        arrived.flatMap(({ service_parts = [] }) => service_parts),
-        ({ id, tags }) => Company.serviceParts.updateById({ fk: id }, { tags: setTag(tags, waiting, before) }),
-      )
-    } catch {
-      const again = { button: 'App.Files.RETRY', onTap: () => void tellOrders(lines) }
-      toast('App.Purchases.ORDERS_NOT_TOLD', { kind: 'error', time: 0, closable: true, ...again })
-    }
-  }
-
   /** Reserves what was chosen and takes lines into the stock. */
   async function admit(ids: number[], choice: Choice) {
     await allOf(Object.entries(choice), ([id, stockentryId]) =>
       Company.serviceParts.updateById({ fk: Number(id) }, { stockentryId }),
     )
-    const lines = inTransit(await read()).filter(({ id }) => ids.includes(id))
-    try {
-      await allOf(lines, admitLine)
-    } finally {
-      await tellOrders(lines)
-    }
+    await admitLines(inTransit(await read()).filter(({ id }) => ids.includes(id)))
   }
   const told = (text: string) => toast(text, { title: 'Common.READY' })
 
