@@ -34,3 +34,40 @@ test('lines are typed one after the other from the keyboard alone', async ({ pag
   await press('Enter')
   await told(page, 'Elije una refacción del inventario')
 })
+
+test('a code that is scanned and a whole name take their part, although Enter comes before any suggestion', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('tests/pages/?Lines')
+  const sale = page.getByRole('region', { name: 'Venta' })
+  const goods = page.getByRole('region', { name: 'Traspaso' })
+  const enter = async (text: string) => {
+    await page.keyboard.type(text)
+    await page.keyboard.press('Enter')
+  }
+  const total = sale.getByRole('status')
+
+  await sale.getByRole('button', { name: 'Agregar Refacción' }).click()
+  await enter('7501234500111')
+  await expect(total).toHaveText('$120.00')
+  await enter('fil-102')
+  await expect(total).toHaveText('$330.00')
+  // The price is typed before the part is found, and stays.
+  await enter('bomba de agua')
+  await enter('900')
+  await expect(total).toHaveText('$1,230.00')
+  await expect(sale.getByText('Bomba de agua')).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  await sale.getByRole('button', { name: 'Agregar Mano de Obra' }).click()
+  await enter('Pulir faros')
+  await enter('70')
+  await expect(total).toHaveText('$1,300.00')
+  await page.keyboard.press('Escape')
+
+  await goods.getByRole('button', { name: 'Agregar Refacción' }).click()
+  await enter('7501234500111')
+  await expect(goods.getByRole('listitem')).toHaveText([/^Filtro de aceite/, /Descripción/])
+})

@@ -23,7 +23,10 @@ export function useNumber(model: Ref<number | undefined>, { rules, read, show }:
   const { edited, checks } = useRules(rules, () => model.value ?? typed.value)
   // The number came from elsewhere, as with the price of a part that was picked.
   watch(model, (value) => {
-    if (typed.value !== undefined && !Object.is(value, read(typed.value))) typed.value = undefined
+    if (typed.value !== undefined && Object.is(value, read(typed.value))) return
+    typed.value = undefined
+    // It would be typed on to.
+    void select()
   })
 
   const input = useTemplateRef<QInput>('input')

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowReactive, toRaw } from 'vue'
 import type { Line } from '@api/models/services'
+import { isCalled } from '@/components/pickers/codes'
 import { restore } from '@/core/screen/draft'
 import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
@@ -27,11 +28,14 @@ const names = {
   cost: 'Common.PURCHASE_PRICE',
 }
 
+const amounts = ['price', 'quantity', 'subtotal', 'cost'] as const
 type Typed = Pick<Line, 'id' | 'price' | 'quantity' | 'subtotal' | 'cost' | 'toDelete'> & {
   name?: string
   description?: string
 }
 type Answer = boolean | Promise<boolean>
+/** A part or labour to pick. */
+export type Named = Pick<Typed, 'name' | 'description'>
 
 /** What a list of lines has of its own. */
 interface Kind<L, R> {
@@ -70,7 +74,7 @@ interface Editing<L> {
  * Lines that are edited one by one in place, for `<LineEditor>`: Enter accepts, Escape restores. `lines` gives the list
  * that they stand in. At most one new line waits to be filled in.
  */
-export function useLines<L extends Typed, R = never>(lines: () => L[], kind: Kind<L, R>) {
+export function useLines<L extends Typed, R extends Named = never>(lines: () => L[], kind: Kind<L, R>) {
   const { text, nameless, blank, beforeNew, admit, isStored = ({ id }) => !!id, mayRemove, changed } = kind
   const editing = shallowReactive(new Map<object, Editing<L>>())
   const find = (line: L) => editing.get(toRaw(line))
@@ -125,8 +129,13 @@ export function useLines<L extends Typed, R = never>(lines: () => L[], kind: Kin
     changed()
   }
 
+  /** Lines whose record is still looked for: whether it will complete them. */
+  const searches = new Map<object, Promise<boolean>>()
+
   /** Gives whether the line was taken; else the person knows why not. */
   async function accept(line: L): Promise<boolean> {
+    // Only the record says whether the line may be taken, and then takes it by itself.
+    if (admit && (await searches.get(toRaw(line)))) return false
     if (isNameless(line)) return refuse(nameless)
     const wrong = wrongAmount(line)
     if (wrong) return refuse(`${t(names[wrong])}: ${t(NO_NUMBER)}`)
@@ -141,8 +150,31 @@ export function useLines<L extends Typed, R = never>(lines: () => L[], kind: Kin
     changed()
     return !!complete && accept(line)
   }
+
+  /** The person has gone on from the text before its record was found. What they have typed since stays. */
+  async function pickLate(line: L, search: Promise<R | undefined>): Promise<boolean> {
+    const before = { ...toRaw(line) }
+    const filled = search.then((record) => {
+      if (!record || line[text] !== before[text] || !lines().includes(line)) return false
+      const typed = amounts.filter((field) => !Object.is(line[field], before[field]))
+      const kept = Object.fromEntries(typed.map((field) => [field, line[field]]))
+      const complete = kind.pick?.(line, record, false)
+      // What is no name was a code, and a reader may send the next one at once.
+      const isScanned = !isCalled(record[text], before[text]!) && !!line.price
+      Object.assign(line, kept)
+      changed()
+      return (complete || isScanned) && !typed.length && isOpen(line)
+    })
+    searches.set(toRaw(line), filled)
+    const complete = await filled
+    searches.delete(toRaw(line))
+    return complete && accept(line)
+  }
+  const settle = () => Promise.all(searches.values())
+
   /** New lines without a name go; what else is open is accepted as it stands. */
   async function acceptAll(): Promise<boolean> {
+    await settle()
     for (const line of shown.value.filter(isOpen))
       if (isNew(line) && isNameless(line)) takeOut(line)
       else if (!(await accept(line))) return false
@@ -165,11 +197,13 @@ export function useLines<L extends Typed, R = never>(lines: () => L[], kind: Kin
     cancel,
     remove,
     pick,
+    pickLate,
     accept,
+    settle,
     acceptAll,
   })
 }
-export type Lines<L extends Typed, R = never> = ReturnType<typeof useLines<L, R>>
+export type Lines<L extends Typed, R extends Named = never> = ReturnType<typeof useLines<L, R>>
 
 /** Amounts that came as text must not be stored as such. */
 export function toNumbers(line: Typed) {

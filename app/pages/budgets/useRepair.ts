@@ -119,6 +119,7 @@ export function useRepair(
   async function closeLines(): Promise<boolean> {
     const { price, publicPrice } = repair.value
     if (Number.isNaN(price) || (repair.value.public && Number.isNaN(publicPrice))) return refuse(NO_NUMBER)
+    await parts.settle()
     for (const line of create ? [] : parts.shown)
       if (unregistered(line) && !((await register(line)) && (await parts.accept(line)))) return false
     // Accepting a stored part anew would have it ordered anew, though it may only have been looked at.
