@@ -1,11 +1,15 @@
 import { ref } from 'vue'
-import { isUnanswered, useAction } from '@/core/screen/action'
+import { isUnanswered, Overtaken, useAction } from '@/core/screen/action'
 import { guardWork } from '@/core/screen/unsaved'
-import { ask } from '@/core/screen/questions'
+import { ask, tell } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
+import { t } from '@/core/text/language'
+import { readCsv } from './csv'
 import { useUploads, type Notice } from './useUploads'
 
 export interface CsvImport {
+  /** The headings that the server expects. */
+  columns: string[]
   /** The name that the account's last file is stored under: the next one takes its place. */
   stored?: string
   /** That file waits to be read. */
@@ -25,6 +29,7 @@ export interface CsvImport {
 /** A file of records: stored, noted on the account, then read by the server, each only once the one before is done. */
 export function useCsvImport(settings: CsvImport) {
   const {
+    columns,
     stored,
     waiting = false,
     wrongType,
@@ -46,6 +51,17 @@ export function useCsvImport(settings: CsvImport) {
     tooHeavy: settings.tooHeavy ?? { text: 'Archivos no mayores a 13MB' },
   })
   const { run: send, busy: sending } = useAction(async () => {
+    const item = uploads.queue[0]!
+    const text = readCsv(await item.file.arrayBuffer(), columns)
+    if (text === undefined) {
+      await tell({
+        title: item.file.name,
+        text: `${t('App.Import.OTHER_HEADING')}\n\n${columns.join(', ')}`,
+        icon: 'error',
+      })
+      throw new Overtaken()
+    }
+    item.file = new File([text], item.file.name, { type: item.file.type })
     const [name] = await uploads.send()
     await record(name!, uploads.queue[0]!.file)
     isUploaded.value = true
