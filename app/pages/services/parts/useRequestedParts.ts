@@ -72,7 +72,9 @@ export function useRequestedParts() {
       await all(
         lines.map(async (line) => {
           if (linked.some(({ id }) => id === line.id)) return
-          const link = { partId: part.id, providerId: part.providerId }
+          // Without its cost the order would take the whole price for profit.
+          const cost = !line.cost && part.cost ? { cost: part.cost } : {}
+          const link = { partId: part.id, providerId: part.providerId, ...cost }
           await Company.serviceParts.updateById({ fk: line.id }, link)
           Object.assign(line, link, { part })
         }),
