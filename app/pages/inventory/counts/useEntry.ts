@@ -7,7 +7,7 @@ import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
 import { lineOf, type CountLine } from './countLines'
 import { findParts } from './findParts'
-import { isCode } from './meant'
+import { knownOf } from './meant'
 
 /** The part to count next: looked up by its code or name, it waits for its quantity, and no other one takes its place. */
 export function useEntry(lines: () => CountLine[], add: (line: CountLine) => void) {
@@ -56,8 +56,7 @@ export function useEntry(lines: () => CountLine[], add: (line: CountLine) => voi
   }
 
   async function register() {
-    const typed = unknown.value
-    const made = await openNewPart(isCode(typed) ? { barCode: typed } : { name: typed }, { noStock: true })
+    const made = await openNewPart(knownOf(unknown.value), { noStock: true })
     if (!made) return
     toast('Common.REGISTER_SUCCESS', { title: 'Common.READY' })
     pick(made)
