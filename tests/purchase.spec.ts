@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import type { Invoice, Part } from '@api/models/inventory'
-import type { Service } from '@api/models/services'
+import type { Invoice, Part, Stockentry } from '@api/models/inventory'
+import type { Service, Service_parts } from '@api/models/services'
 import { desktop, expect, failOnce, loseAnswer, phone, test, told, until, type Sandbox } from './support'
 
 const open = (page: Page, id: number) => page.goto(`./#/app/inventory/invoices/${id}/show`)
@@ -200,6 +200,11 @@ test('parts in transit come in one by one, but none of a deleted purchase', asyn
   await page.goto('./#/app/inventory/inTransit')
   const lines = page.getByRole('row').filter({ has: button(page, 'Dar Entrada') })
   await expect(lines).toHaveCount(3)
+  // One of them is for an order.
+  const entries = await sandbox.read<Stockentry[]>('stockentries', ['part'])
+  const { id: stockentryId } = entries.find(({ part }) => part?.name.startsWith('Alternador'))!
+  const [{ id: needed }] = await sandbox.read<[Service_parts]>('serviceParts')
+  await sandbox.write(`serviceParts/${needed}`, { stockentryId, tags: [{ id: '1', name: 'Ordenada' }] })
   const admit = async () => {
     await lines.filter({ hasText: 'Alternador' }).getByRole('button', { name: 'Dar Entrada' }).click()
     await button(page, 'Aceptar').click()
@@ -211,6 +216,8 @@ test('parts in transit come in one by one, but none of a deleted purchase', asyn
   await admit()
   await told(page, 'Refacción en almacén')
   await expect(lines).toHaveCount(2)
+  const { tags } = await sandbox.read<Service_parts>(`serviceParts/${needed}`)
+  expect(tags).toMatchObject([{ name: 'En espera de instalación' }])
 })
 
 test('notes divide a bill: one is paid, owed again, and another deleted', async ({ page, sandbox }) => {
