@@ -86,6 +86,7 @@ test('nobody is paid twice for a period, and its pay is corrected', async ({ pag
     paymentMethod: 0,
     promissoryNoteId: open.id,
     discriminator: 'employee',
+    transactionType: 4,
     parentExpenseId: id,
   })
   await button(page, 'Registrar Pago').click()

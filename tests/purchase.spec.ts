@@ -172,6 +172,7 @@ test('the rest of a bill is paid to the cent, and owed again once a payment is d
     concept: 'Anticipo',
     paymentMethod: 0,
     discriminator: 'invoice',
+    transactionType: 6,
     parentExpenseId: sandbox.record('bill'),
   })
   await state(page, 'Pagada').click()

@@ -1,3 +1,4 @@
+import { addDays } from 'date-fns'
 import type { Page } from '@playwright/test'
 import type { Part } from '@api/models/inventory'
 import type { Service } from '@api/models/services'
@@ -60,16 +61,17 @@ test('a sale is typed from the keyboard, stored once, edited, paid, delivered an
   await expect(page).toHaveURL(/sales\/\d+\/show/)
   const id = page.url().match(/sales\/(\d+)/)![1]!
   expect(await sandbox.read<Service[]>('services')).toHaveLength(before.length + 1)
-  expect(await read(sandbox, id)).toMatchObject({
+  const sale = await read(sandbox, id)
+  expect(sale).toMatchObject({
     price: 495,
     hasIVA: false,
     orderType: 4,
     no_order: `OT-${before.length + 1}`,
     serviceParts: [{ price: 100, quantity: 2, partId: sandbox.record('part') }],
     serviceMasters: [{ description: 'Instalación', price: 350 }],
-    promissoryNotes: [{ amount: 495, percentage: 100 }],
+    // Ana has a credit of 30 days.
+    promissoryNotes: [{ amount: 495, percentage: 100, dueDate: addDays(new Date(sale.date), 30).toISOString() }],
   })
-  expect((await read(sandbox, id)).promissoryNotes).toHaveLength(1)
 
   await button(page, 'Editar venta').click()
   await button(page, /^Editar Filtro/).click()
@@ -173,6 +175,13 @@ test('two people who edit one sale at once leave the price of all its lines', as
     serviceParts: [{ price: 300, quantity: 3, subtotal: 900 }],
     serviceMasters: [{ description: 'Montaje' }],
   })
+})
+
+test('the list of sales shows what is still owed of each', async ({ page, sandbox }) => {
+  await sandbox.write('spayments', { serviceId: sandbox.record('sale2'), amount: 120, paymentMethod: 0 })
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/sales/list')
+  await expect(page.getByRole('row', { name: 'Bruno Castillo' })).toContainText('$402.00')
 })
 
 test('a sale gets no number that an order has', async ({ page, sandbox }) => {

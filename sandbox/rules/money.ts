@@ -2,7 +2,7 @@ import { endOfMonth, endOfWeek, setDate, startOfDay } from 'date-fns'
 import type { RecordOf } from '../../api/resource'
 import { reach } from '../access'
 import { create } from '../records'
-import type { World } from '../world'
+import { Refusal, type World } from '../world'
 import type { Caller, RuleTable } from './index'
 
 type Service = RecordOf<'Service'>
@@ -159,6 +159,12 @@ export const money: RuleTable = {
   },
   Expense: {
     defaults: () => ({ active: true }),
+    check({ discriminator = '', transactionType }, expense) {
+      // The screens name the movement themselves, except for a refund.
+      const expected = discriminator === 'CreditMemo' ? undefined : expenseKinds[discriminator]?.[0]
+      if (!expense && transactionType !== expected)
+        throw new Refusal(400, `An expense "${discriminator}" is no movement ${transactionType}`)
+    },
     created: (expense, { world, by }) => moveExpense(expense, world, by, false),
     changed(expense, before, { world, by }) {
       const moved = expense.amount !== before.amount || expense.bankId !== before.bankId
