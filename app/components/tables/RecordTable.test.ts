@@ -84,3 +84,12 @@ test('opens a row by a click or Enter, but not by what stands in it', async () =
   await table.findAll('tbody tr')[1]!.trigger('keydown', { key: 'Enter' })
   expect(onOpen.mock.calls).toEqual([[orders[0]], [orders[1]]])
 })
+
+test('takes one row into the way of the Tab key, with what stands in it', async () => {
+  const { table } = show()
+  const reached = () =>
+    table.findAll('tbody tr, tbody button').map(({ element }) => (element as HTMLElement).tabIndex === 0)
+  expect(reached()).toEqual([true, true, false, false, false, false])
+  await table.findAll('tbody tr')[2]!.trigger('focusin')
+  expect(reached()).toEqual([false, false, false, false, true, true])
+})
