@@ -106,6 +106,16 @@ test('a busy workshop sees its newest orders before the rest has arrived, and lo
   await expect(row(page, number!)).toContainText('Terminado')
 })
 
+test('a list ends with the window, under a row of tabs as under many filters', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  for (const screen of ['services/list', 'inventory/kardex']) {
+    await page.goto(`./#/app/${screen}`)
+    await expect(page.getByRole('row')).toHaveCount(21)
+    await expect(page.getByText('por página')).toBeInViewport({ ratio: 1 })
+    expect(await page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0)
+  }
+})
+
 test('a phone shows four orders at once, each with what people look for, and folds out the rest', async ({
   page,
   sandbox,
