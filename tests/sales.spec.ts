@@ -125,6 +125,55 @@ test('a sale is typed from the keyboard, stored once, edited, paid, delivered an
   expect(await stockOf(sandbox)).toBe(stock)
 })
 
+test('a sale that one window edits and another delivers takes all its parts, once', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const id = sandbox.record('sale2')
+  await sandbox.login(page, 'owner')
+  const colleague = await context.newPage()
+  const list = await context.newPage()
+  await page.goto(`./#/app/sales/${id}/show`)
+  await expect(button(page, 'Entregada')).toBeVisible()
+  await list.goto('./#/app/sales/list')
+  const row = list.getByRole('row').filter({ hasText: 'Bruno Castillo' }).first()
+  await expect(row).toBeVisible()
+
+  await colleague.bringToFront()
+  await colleague.goto(`./#/app/sales/${id}/edit`)
+  await button(colleague, 'Agregar Refacción').click()
+  await colleague.keyboard.type('Filtro de aceite')
+  await expect(colleague.getByRole('option', { name: 'Filtro de aceite' }).first()).toBeVisible()
+  await press(colleague, 'ArrowDown', 'Enter', 'Enter')
+  await save(colleague)
+  await told(colleague, 'Venta editada')
+  await expect(button(colleague, 'Entregada')).toBeVisible()
+
+  const deliver = async (window: Page) => {
+    await window.bringToFront()
+    await button(window, 'Entregada').click()
+    await answer(window, 'Aceptar')
+  }
+  await deliver(page)
+  await told(page, 'Venta actualizada')
+  await deliver(colleague)
+  await told(colleague, 'Esta orden cambió mientras tanto')
+  await expect(button(colleague, 'Entregada')).toBeDisabled()
+  await list.bringToFront()
+  await row.getByRole('button', { name: 'Opciones' }).click()
+  await list.getByRole('menuitem', { name: 'Eliminar' }).click()
+  await answer(list, 'Aceptar')
+  await answer(list, 'Eliminar')
+  await told(list, 'Esta orden cambió mientras tanto')
+
+  const { kardexes, ...sale } = await sandbox.read<Service>(`services/${id}`, ['serviceParts', 'kardexes'])
+  expect(sale).toMatchObject({ status: 4, deleted: false, serviceParts: [{ quantity: 2 }, { quantity: 1 }] })
+  expect(kardexes!.map(({ partId, quantity }) => [partId, quantity])).toEqual(
+    sale.serviceParts!.map(({ partId, quantity }) => [partId, quantity]),
+  )
+})
+
 test('nobody changes the lines of a sale that was delivered meanwhile', async ({ page, sandbox }) => {
   const id = sandbox.record('sale2')
   await page.setViewportSize(phone)
