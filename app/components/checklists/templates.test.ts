@@ -2,23 +2,33 @@ import { expect, test } from 'vitest'
 import type { ReceptionTemplate } from '@api/models/services'
 import { formOf, putTemplate, templateOf, type OwnItem } from './templates'
 
-const own = (name: string): OwnItem => ({ name, fine: 'Sí', damaged: 'Roto', missing: 'No', vehicleTypes: [3, 1] })
-const keys = ({ options }: ReceptionTemplate) => options.map(({ hashValue }) => hashValue)
+const own = (name: string, hashValue = name): OwnItem => ({
+  hashValue,
+  name,
+  fine: 'Sí',
+  damaged: 'Roto',
+  missing: 'No',
+  vehicleTypes: [1, 3],
+})
+const keys = (template?: ReceptionTemplate) => template?.options.map(({ hashValue }) => hashValue)
 
-test('a changed checklist keeps the keys that older orders have their answers under', () => {
-  const saved = templateOf({ name: 'Taxis', standard: ['radio', 'luces'], own: [own('Taxímetro'), own('Tarjeta')] })
-  const form = formOf(saved)
-  form.own = [form.own[1]!, own('Copete')]
-  const changed = templateOf(form, saved.id, 1700000000000)
-  expect(keys(changed)).toEqual(['luces', 'radio', keys(saved)[3], '1700000000000-1'])
-  expect(changed.options[2]).toEqual(saved.options[3])
-  expect(changed.options[2]!.vehicleTypeShow).toEqual([1, 3])
+test('a checklist is stored as it was typed, the standard items first', () => {
+  const form = { name: 'Taxis', standard: ['luces', 'radio'], own: [own('Taxímetro'), own('Tarjeta')] }
+  const [saved] = putTemplate([], 'a', form)
+  expect(keys(saved)).toEqual(['luces', 'radio', 'Taxímetro', 'Tarjeta'])
+  expect(formOf(saved!)).toEqual(form)
 })
 
-test('a checklist takes its place in the list as it is stored now, or the end of it', () => {
-  const entry = (id: string, name = id) => ({ id, name, options: [] })
-  const list = [entry('a'), entry('b')]
-  expect(putTemplate(list, entry('a', 'new'))).toEqual([entry('a', 'new'), entry('b')])
-  expect(putTemplate(list, entry('c'))).toEqual([...list, entry('c')])
-  expect(putTemplate(undefined, entry('c'))).toEqual([entry('c')])
+test('a changed checklist keeps its place, its keys and what a colleague has added meanwhile', () => {
+  const before = { name: 'Taxis', standard: ['luces', 'radio'], own: [own('Taxímetro'), own('Tarjeta')] }
+  const theirs = { ...before, standard: ['luces', 'radio', 'tapetes'], own: [...before.own, own('Copete')] }
+  const mine = { ...before, standard: ['luces'], own: [own('Tarjetón', 'Tarjeta'), own('Silla')] }
+  const [other] = putTemplate([], 'b', before)
+  const list = [templateOf(theirs, 'a'), other!]
+  const saved = putTemplate(list, 'a', mine, before)
+  expect(keys(saved[0])).toEqual(['luces', 'tapetes', 'Tarjeta', 'Silla', 'Copete'])
+  expect(saved[0]!.options[2]!.label).toBe('Tarjetón')
+  expect(saved[1]).toBe(other)
+  // Once more, since the answer got lost.
+  expect(putTemplate(saved, 'a', mine, before)).toEqual(saved)
 })

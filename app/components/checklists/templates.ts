@@ -1,11 +1,11 @@
-import { uid } from 'quasar'
 import type { ChecklistItem, ReceptionTemplate } from '@api/models/services'
+import { merge } from '@/core/screen/draft'
 import { GENERAL_RECEPTION_VALUES } from '@/tables/receptionChecklists'
 
 /** An item of the workshop's own, as the form shows it. */
 export interface OwnItem {
-  /** Missing for a new one. */
-  hashValue?: string
+  /** Orders keep their answers under it, so an item keeps its key for ever. */
+  hashValue: string
   name: string
   fine: string
   damaged: string
@@ -40,7 +40,7 @@ export function formOf({ name, options }: ReceptionTemplate): TemplateForm {
   return { name, standard: options.filter(isStandard).map(({ hashValue }) => hashValue), own }
 }
 
-const itemOf = ({ name, fine, damaged, missing, vehicleTypes }: OwnItem, hashValue: string): ChecklistItem => ({
+const itemOf = ({ hashValue, name, fine, damaged, missing, vehicleTypes }: OwnItem): ChecklistItem => ({
   label: name,
   langString: name,
   hashValue,
@@ -55,8 +55,7 @@ const itemOf = ({ name, fine, damaged, missing, vehicleTypes }: OwnItem, hashVal
   },
 })
 
-/** Orders keep their answers under the keys of the items, so an item keeps its key for ever. */
-export const templateOf = ({ name, standard, own }: TemplateForm, id = uid(), now = Date.now()): ReceptionTemplate => ({
+export const templateOf = ({ name, standard, own }: TemplateForm, id: string): ReceptionTemplate => ({
   id,
   name,
   options: [
@@ -64,12 +63,20 @@ export const templateOf = ({ name, standard, own }: TemplateForm, id = uid(), no
       ...item,
       selected: true,
     })),
-    ...own.map((item, place) => itemOf(item, item.hashValue ?? `${now}-${place}`)),
+    ...own.map(itemOf),
   ],
 })
 
-/** The list as stored, with the template in its place or, if it is new or was deleted meanwhile, at the end. */
-export const putTemplate = (list: ReceptionTemplate[] = [], template: ReceptionTemplate): ReceptionTemplate[] =>
-  list.some(({ id }) => id === template.id)
-    ? list.map((entry) => (entry.id === template.id ? template : entry))
-    : [...list, template]
+/**
+ * The list as stored, with the template in its place or, if it is new or was deleted meanwhile, at the end. `before` is
+ * what its editing began with: the items that a colleague has added since stay.
+ */
+export function putTemplate(
+  list: ReceptionTemplate[] = [],
+  id: string,
+  edited: TemplateForm,
+  before: TemplateForm = edited,
+): ReceptionTemplate[] {
+  if (!list.some((entry) => entry.id === id)) return [...list, templateOf(edited, id)]
+  return list.map((entry) => (entry.id === id ? templateOf(merge(before, edited, formOf(entry)), id) : entry))
+}
