@@ -75,6 +75,7 @@ test('lines of an order are credited once and refunded to the last cent, whateve
   await expect(save(page)).toBeEnabled()
   await save(page).click()
   await told(page, 'Pago')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByText('Restante por pagar: $33.30')).toBeVisible()
 
   await page.getByRole('button', { name: 'Registrar Pago' }).click()
