@@ -207,7 +207,8 @@ for (const [device, size] of devices) {
       const clipboardData = new DataTransfer()
       clipboardData.setData(
         'text/html',
-        `<style>p { color: red }</style><h1>Anticipo</h1><p onclick="alert()" style='text-align:center'>El <u>50 %</u></p>
+        `<style><!-- p, .q-btn { color: red } .bar { position: fixed; inset: 0 } --></style>
+        <h1>Anticipo</h1><form action="https://example.com"><div class="bar">Menú</div></form><p onclick="alert()" style='text-align:center'>El <u>50 %</u></p>
         <table border=1><tr><td width=120>Uno<td>Dos</table><img src="file:///C:/sello.png"><script>alert()</script>`,
       )
       target.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
@@ -215,7 +216,7 @@ for (const [device, size] of devices) {
     const written = await editor.innerHTML()
     expect(written).toMatch(/background-color: rgb\(255, 245, 157\).*Garantía/)
     expect(written).toContain('<u>50 %</u>')
-    expect(written).not.toMatch(/style>|script|onclick|img/)
+    expect(written).not.toMatch(/script|onclick|img|form/)
 
     const save = page.getByRole('button', { name: 'Guardar', exact: true }).first()
     await sandbox.next({ method: 'POST', path: '*configItems', status: 500 })
@@ -228,17 +229,20 @@ for (const [device, size] of devices) {
     const look = (text: Locator) =>
       text.evaluate((root) =>
         [...root.querySelectorAll('h1, p, u, td')].map((part) => {
-          const { fontWeight, textAlign, padding, borderWidth } = getComputedStyle(part)
-          return [part.textContent, fontWeight, textAlign, padding, borderWidth]
+          const { color, fontWeight, textAlign, padding, borderWidth } = getComputedStyle(part)
+          return [part.textContent, color === 'rgb(255, 0, 0)', fontWeight, textAlign, padding, borderWidth]
         }),
       )
     await press(page, 'Editar Contrato de Adhesión')
     const before = await look(editor)
+    expect(before.filter(([, isRed]) => isRed).map(([text]) => text)).toContain('El 50 %')
+    await expect(save).not.toHaveCSS('color', 'rgb(255, 0, 0)')
     await page.goto(`./#/app/print/${sandbox.record('order0')}/printContract`)
     const printed = page.locator('.print-sheet .formatted')
     await expect(printed).toContainText('Garantía')
     expect(await printed.innerHTML()).toBe(written)
     expect(await look(printed)).toEqual(before)
+    await page.getByText('Contrato de Adhesión de servicio').click({ trial: true })
   })
 }
 
