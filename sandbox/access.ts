@@ -79,5 +79,6 @@ export function login(world: World, { email, username, password }: Record<string
 /** Any web page open in the same browser could call, too. Without an origin, the host shows whose page it is. */
 export function isLocal({ origin, host }: IncomingHttpHeaders): boolean {
   const from = origin ?? `http://${host}`
-  return URL.canParse(from) && ['localhost', '127.0.0.1'].includes(new URL(from).hostname)
+  // A partner's edition has a name in front.
+  return URL.canParse(from) && /^(([\w-]+\.)*localhost|127\.0\.0\.1)$/.test(new URL(from).hostname)
 }

@@ -79,6 +79,7 @@ test('nobody reads another workshop, and only visitors of the open calls come wi
 test.each([
   ['http://localhost:5173', 200],
   ['http://127.0.0.1:4173', 200],
+  ['http://vendra.localhost:5173', 200],
   ['https://localhost.example', 403],
   ['null', 403],
 ])('a page of %s is answered with %i', async (origin, status) => {
