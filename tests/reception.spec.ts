@@ -164,3 +164,18 @@ test('a quote gets its check-in later; a refused save keeps the form as it is', 
   await expect(form.getByRole('checkbox', { name: 'Sin tablero' })).toBeChecked()
   await expect(form.locator('canvas')).toBeHidden()
 })
+
+test('a reception tells what could not be read, and reads it at another try', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await sandbox.next({ method: 'GET', path: '*services', status: 500 })
+  await page.goto('./#/app/services/new')
+  await expect(page.getByText('No se pudo cargar la información')).toBeVisible()
+  await page.getByRole('button', { name: 'Reintentar' }).click()
+  await expect(page.getByLabel('Número de Orden')).toHaveValue(/^OT-/)
+  await expect(page.getByText('No se pudo cargar la información')).toBeHidden()
+  // The vehicle's earlier orders tell whether it is in the workshop.
+  await sandbox.next({ method: 'GET', path: '*services', status: 500 })
+  await page.getByLabel('placas, VIN o alias').fill('plk-42')
+  await page.getByRole('option', { name: 'Nissan Versa' }).click()
+  await expect(page.getByRole('alert')).toContainText('Reintentar')
+})

@@ -1,13 +1,13 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
 import { Company } from '@api/models/accounts'
 import { Package, type BasePackage } from '@api/models/catalogue'
-import type { Budget } from '@api/models/quotes'
 import type { ReceptionTemplate, Service } from '@api/models/services'
 import { useUploads } from '@/components/files/useUploads'
 import { useAction } from '@/core/screen/action'
 import { edition } from '@/core/platform/edition'
 import { openDialog } from '@/core/screen/dialogs'
 import { deepCopy, isSame } from '@/core/screen/draft'
+import { useLoad } from '@/core/screen/load'
 import { goOn, param } from '@/core/screen/navigation'
 import { isPhone } from '@/core/platform/phone'
 import { choose } from '@/core/screen/questions'
@@ -62,8 +62,6 @@ export function useReception(drawing: Ref<Drawing | null>) {
     Object.assign(order, fields)
     Object.assign(filledIn, fields)
   }
-  proposeNumber(order, fillIn).catch(() => undefined)
-
   const visit = useVisit()
   const { customer, vehicle } = visit
   watch(customer, (brought) => {
@@ -90,12 +88,14 @@ export function useReception(drawing: Ref<Drawing | null>) {
   }
 
   const budgetId = Number(param('budgetId')) || undefined
-  const quote = ref<Budget>()
-  if (budgetId)
-    Company.budgets({ filter: { where: { id: budgetId }, limit: 1 } }).then(
-      ([found]) => (quote.value = found),
-      () => undefined,
-    )
+  /** The quote that the order comes from; the number proposed stands in the order. */
+  const begun = useLoad(async () => {
+    const [quotes] = await Promise.all([
+      budgetId ? Company.budgets({ filter: { where: { id: budgetId }, limit: 1 } }) : [],
+      proposeNumber(order, fillIn),
+    ])
+    return { quote: quotes[0] }
+  })
 
   const photos = useUploads({
     types: ['jpg', 'png', 'jpeg', 'bmp', 'gif'],
@@ -139,5 +139,5 @@ export function useReception(drawing: Ref<Drawing | null>) {
     await choose({ text, icon: 'error', buttons: { ok: 'Ok' } })
   }
 
-  return { order, fillIn, ...visit, template, checklist, packages, suggest, suggesting, quote, photos, save, busy }
+  return { order, fillIn, ...visit, template, checklist, packages, suggest, suggesting, begun, photos, save, busy }
 }

@@ -1,10 +1,9 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { Company } from '@api/models/accounts'
-import type { Service } from '@api/models/services'
 import type { Vehicle } from '@api/models/vehicles'
 import { useCustomerVehicle } from '@/components/vehicles/useCustomerVehicle'
 import { track } from '@/core/platform/analytics'
-import { useLatest } from '@/core/screen/latest'
+import { useLoad } from '@/core/screen/load'
 
 /** The orders of a vehicle, newest first, but neither quotes nor what was cancelled. */
 const readOrders = (vehicleId: number) =>
@@ -30,15 +29,15 @@ const readOrders = (vehicleId: number) =>
 export function useVisit() {
   const { takeVehicle, ...visitor } = useCustomerVehicle()
   const { vehicle } = visitor
-  const previousOrders = ref<Service[]>([])
+  const orders = useLoad(async () => (vehicle.value ? readOrders(vehicle.value.id) : []))
+  const previousOrders = computed(() => orders.data ?? [])
   const isInWorkshop = computed(() => previousOrders.value.some(({ finishedAt }) => !finishedAt))
 
-  const latestOrders = useLatest()
   watch(
     () => vehicle.value?.id,
-    async (vehicleId) => {
-      previousOrders.value = []
-      previousOrders.value = await latestOrders(async () => (vehicleId ? readOrders(vehicleId) : [])).catch(() => [])
+    () => {
+      orders.data = []
+      void orders.reload()
     },
   )
   async function findVehicle(found: Vehicle) {
