@@ -1,6 +1,14 @@
 import { t } from '@/core/text/language'
 
-export const TAG_COLORS = ['salmon', 'cornflowerblue', 'lightseagreen', 'sandybrown', 'blueviolet', 'teal'] as const
+/** The colours of tags, with their names. */
+export const TAG_COLORS = {
+  salmon: 'COLORS.SALMON',
+  cornflowerblue: 'COLORS.BLUE',
+  lightseagreen: 'COLORS.TURQUOISE',
+  sandybrown: 'COLORS.ORANGE',
+  blueviolet: 'COLORS.VIOLET',
+  teal: 'COLORS.TEAL',
+}
 
 const saved = [
   ['SERVICES_PARTS.NEED_ORDER', 'salmon'],
