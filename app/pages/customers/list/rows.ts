@@ -26,7 +26,6 @@ export const rowsOf = (customers: Customer[], served?: Set<number>): Row[] =>
 export const frequentRows = (customers: Customer[]): Row[] =>
   customers.filter(({ services }) => services?.length).map((customer) => ({ id: String(customer.id), customer }))
 
-export const nameText = (customer: Customer) => [fullName(customer), customer.alias].filter(Boolean).join(' ')
 export const carText = (vehicle: Vehicle) => `${carName(vehicle, 'brand', 'subbrand')}, ${vehicle.year ?? ''}`
 
 const charged = ({ customer }: Row) => customer.services ?? []
@@ -41,7 +40,8 @@ export const columns = (frequent: boolean): Column<Row>[] => [
   {
     name: 'name',
     title: 'Common.CUSTOMER',
-    text: ({ customer }) => [nameText(customer), customer.email, customer.cellphone].filter(Boolean).join(' '),
+    text: ({ customer }) =>
+      [fullName(customer), customer.alias, customer.email, customer.cellphone].filter(Boolean).join(' '),
     filter: true,
     wide: true,
     card: true,
