@@ -148,7 +148,7 @@ for (const [device, viewport] of Object.entries({ phone, desktop }))
     await page.getByRole('row').filter({ hasText: 'Ana López' }).first().click()
     await button('Registrar Pago').click()
     await page.getByLabel('Monto').fill('50')
-    await insist(() => button('Guardar').click(), page.getByText('Restante por pagar: $49.99'))
+    await insist(() => button('Guardar').click(), page.locator('main').getByText('Restante por pagar: $49.99'))
     expect(await sandbox.read(`creditMemos/${memos[0]!.id}`)).toMatchObject({ payed: 50, covered: false })
     expect(await stock()).toBe(had)
 
