@@ -35,7 +35,7 @@ export interface Group extends Shared {
 export type Entry = (Screen & { icon: string }) | Group
 
 /** What the side navigation offers, in its order. */
-const MENU: Entry[] = [
+export const MENU: Entry[] = [
   {
     title: 'Menu.GETTING_STARTED',
     icon: mdiFlagOutline,
