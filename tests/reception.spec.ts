@@ -89,6 +89,13 @@ test('the order opens even if what should follow from it fails, and says what is
   await expect(page.getByRole('alert').filter({ hasText: 'la cita no quedó marcada' })).toBeVisible()
   await expect(page.getByRole('alert').filter({ hasText: 'sin la cotización de los paquetes' })).toBeVisible()
   expect(sent.filter((word) => ['services', 'budgetPackages'].includes(word))).toHaveLength(2)
+
+  // The open order shows the quote as soon as it is complete.
+  const missing = page.getByRole('alert').filter({ hasText: 'sin la cotización de los paquetes' })
+  await missing.getByRole('button', { name: 'Reintentar' }).click()
+  await page.keyboard.press('Escape')
+  await page.getByRole('tab', { name: 'Cotización' }).click()
+  await expect(page.getByRole('button', { name: /Cotización .* \$950/ })).toBeVisible()
 })
 
 test('whoever goes elsewhere while a reception is saved stays there, and is told how it ended', async ({
