@@ -133,6 +133,8 @@ test('what is delivered without having been finished takes its parts on the way,
   await accept()
   await told(page, 'Status cambiado')
 
+  // Every column is in sight: the board does not scroll under the card.
+  await page.setViewportSize({ width: 1900, height: 1000 })
   await page.goto('./#/app/services/grid')
   const card = page.getByRole('article').filter({ hasText: await sandbox.number('approved') })
   await drag(page, card, page.locator('.column').filter({ has: page.getByRole('heading', { name: 'Entregado' }) }))
