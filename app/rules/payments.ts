@@ -79,11 +79,11 @@ export function withPayments(
   return { payments, payed, covered: reaches(payed, price), promissoryNotes: notes }
 }
 
-/** What a note says of its payments after one of them was deleted. */
-export const noteAfterDeletion = (payments: { amount?: number }[] | undefined) => ({
-  paid: sum(payments),
-  covered: false,
-})
+/** What a note says of the payments that stand. */
+export function paidOf({ amount, expenses }: Pick<PromissoryNote, 'amount' | 'expenses'>) {
+  const paid = sum(expenses)
+  return { paid, covered: reaches(paid, amount) }
+}
 
 /** What a credit memo says of its refunds. */
 export function refunded({ price, expenses = [] }: Pick<CreditMemo, 'price' | 'expenses'>) {

@@ -1,22 +1,25 @@
 import { Company } from '@api/models/accounts'
 import type { Expense } from '@api/models/finance'
 import { remove } from '@api/remove'
-import { noteAfterDeletion } from '@/rules/payments'
+import { paidOf, refunded, restOf } from '@/rules/payments'
 
 const live = { where: { deleted: false } }
 
-/** What the expense has paid is owed again. */
+/** What the expense has paid is owed again, unless a colleague has paid it anew. */
 async function owe({ discriminator, parentExpenseId: fk, promissoryNoteId }: Expense) {
-  if (discriminator === 'invoice') await Company.invoices.updateById({ fk }, { payed: false })
+  if (discriminator === 'invoice') {
+    const include = { relation: 'payments', scope: live } as const
+    const { total, payments } = await Company.invoices.findById({ fk, filter: { include } })
+    if (restOf({ price: total, payments })) await Company.invoices.updateById({ fk }, { payed: false })
+  }
   if (discriminator === 'CreditMemo') {
-    const { expenses } = await Company.creditMemos.findById({ fk, filter: { include: 'expenses' } })
-    const { paid: payed, covered } = noteAfterDeletion(expenses?.filter(({ deleted }) => !deleted))
-    await Company.creditMemos.updateById({ fk }, { payed, covered })
+    const memo = await Company.creditMemos.findById({ fk, filter: { include: 'expenses' } })
+    await Company.creditMemos.updateById({ fk }, refunded(memo))
   }
   if (promissoryNoteId) {
     const include = { relation: 'expenses', scope: live } as const
-    const { expenses } = await Company.promissoryNotes.findById({ fk: promissoryNoteId, filter: { include } })
-    await Company.promissoryNotes.updateById({ fk: promissoryNoteId }, noteAfterDeletion(expenses))
+    const note = await Company.promissoryNotes.findById({ fk: promissoryNoteId, filter: { include } })
+    await Company.promissoryNotes.updateById({ fk: promissoryNoteId }, paidOf(note))
   }
 }
 
