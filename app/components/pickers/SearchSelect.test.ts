@@ -87,3 +87,14 @@ test('Enter waits for the answer to all that was typed, in place of taking the b
   await vi.advanceTimersByTimeAsync(400)
   expect(select.emitted('update:modelValue')).toEqual([[mario]])
 })
+
+test('a name is looked for also if the field is left right after its last letter', async () => {
+  const { select, press } = show({ search: () => Promise.resolve([mario]) })
+  const input = select.get('input')
+  input.element.focus()
+  await input.setValue('mario')
+  await press('Tab', 9)
+  input.element.blur()
+  await vi.advanceTimersByTimeAsync(400)
+  expect(select.emitted('update:modelValue')).toEqual([[mario]])
+})
