@@ -216,7 +216,7 @@ for (const [device, size] of devices) {
     const written = await editor.innerHTML()
     expect(written).toMatch(/background-color: rgb\(255, 245, 157\).*Garantía/)
     expect(written).toContain('<u>50 %</u>')
-    expect(written).not.toMatch(/script|onclick|img|form/)
+    expect(written).not.toMatch(/style>|script|onclick|img|form/)
 
     const save = page.getByRole('button', { name: 'Guardar', exact: true }).first()
     await sandbox.next({ method: 'POST', path: '*configItems', status: 500 })

@@ -4,19 +4,16 @@ import { onScopeDispose, watch } from 'vue'
 const confined = (rules: CSSRuleList): string =>
   [...rules]
     .map((rule) => {
-      if (rule instanceof CSSStyleRule) rule.style.removeProperty('position')
-      if (rule instanceof CSSStyleRule) return `.formatted :is(${rule.selectorText}) { ${rule.style.cssText} }`
+      if (rule instanceof CSSStyleRule) {
+        rule.style.removeProperty('position')
+        return `.formatted :is(${rule.selectorText}) { ${rule.style.cssText} }`
+      }
       return rule instanceof CSSMediaRule ? `@media ${rule.conditionText} { ${confined(rule.cssRules)} }` : ''
     })
     .join('\n')
 
-const styleSheets = (html: string) =>
-  [...new DOMParser().parseFromString(html, 'text/html').querySelectorAll('style')]
-    .map((style) => style.textContent)
-    .join('\n')
-
-/** Applies the style sheets that formatted text brings along to the elements of the class "formatted", and to nothing else. */
-export function useOwnStyles(html: () => string) {
+/** Applies the style sheets that formatted text brings along to elements of the class "formatted", and to nothing else. */
+export function useOwnStyles(styles: () => string) {
   // No Content-Security-Policy forbids rules that join a style sheet of the application.
   const sheet = document.styleSheets[0]!
   let own: CSSRule | undefined
@@ -29,7 +26,7 @@ export function useOwnStyles(html: () => string) {
     if (at >= 0) sheet.deleteRule(at)
   }
   watch(
-    () => styleSheets(html()),
+    styles,
     (css) => {
       drop()
       if (!css) return
