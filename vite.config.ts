@@ -22,22 +22,23 @@ const assets: Plugin = {
 /** Whoever is logged in needs more than the login page: that is on its way before any script asks for it. */
 const preload: Plugin = {
   name: 'preload',
+  apply: 'build',
   transformIndexHtml: {
     order: 'post',
     handler(html, { path, bundle = {} }) {
       if (path !== '/index.html') return
       const files = Object.keys(bundle).filter((file) => /assets\/(visitor|work)-/.test(file))
-      const script = `<script>
-      try {
-        if (localStorage.getItem('tornavo$accessTokenId'))
-          for (const href of ${JSON.stringify(files)}) {
-            const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
-            document.head.append(Object.assign(document.createElement('link'), kind, { crossOrigin: '', href }))
-          }
-      } catch {}
-    </script>`
-      // A script behind a style sheet would wait for it.
-      return html.replace('<link rel="stylesheet"', `${script}\n    $&`)
+      const source = `try {
+  if (localStorage.getItem('tornavo$accessTokenId'))
+    for (const href of ${JSON.stringify(files)}) {
+      const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
+      document.head.append(Object.assign(document.createElement('link'), kind, { crossOrigin: '', href }))
+    }
+} catch {}`
+      // A file of its own: a Content-Security-Policy forbids scripts within the page.
+      const context = this as Rolldown.PluginContext
+      const script = context.getFileName(context.emitFile({ type: 'asset', name: 'preload.js', source }))
+      return html.replace('<script', `<script async src="./${script}"></script>\n    $&`)
     },
   },
 }
@@ -60,8 +61,14 @@ export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [vue({ template: { transformAssetUrls } }), quasar(), assets, preload],
   resolve: {
-    // Quasar's SVG icon set asks for @quasar/extras (36 MB); @mdi/js holds the same icons.
-    alias: { '@quasar/extras/mdi-v7': '@mdi/js', '@api': folder('api'), '@': folder('app') },
+    alias: [
+      // Quasar's SVG icon set asks for @quasar/extras (36 MB); @mdi/js holds the same icons.
+      { find: '@quasar/extras/mdi-v7', replacement: '@mdi/js' },
+      // What packs the workbooks.
+      { find: /^fflate$/, replacement: folder('app/core/text/zip.ts') },
+      { find: '@api', replacement: folder('api') },
+      { find: '@', replacement: folder('app') },
+    ],
   },
   build: {
     // The last web views of Android 5 and iOS 15.

@@ -1,6 +1,8 @@
 import { createRequire } from 'node:module'
 import { desktop, expect, phone, test } from './support'
 
+// It joins the page as a script.
+test.use({ bypassCSP: true })
 const axe = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
 
 /** Screens by their address; a name in braces stands for a demo record. */

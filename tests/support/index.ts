@@ -1,8 +1,8 @@
-import { test as base } from '@playwright/test'
+import { expect, test as base } from '@playwright/test'
 import { startApplication } from '../../scripts/application'
 import { Sandbox } from './sandbox'
 
-export { expect } from '@playwright/test'
+export { expect }
 export type { Sandbox }
 export { drag, draw, endLogin, failOnce, hold, insist, loseAnswer, picture, told, until, written } from './page'
 export { savedWorkbook } from './workbook'
@@ -24,6 +24,15 @@ export const test = base.extend<{ sandbox: Sandbox }, { application: string }>({
   ],
   baseURL: ({ application }, use) => use(application),
   viewport: desktop,
+  page: async ({ page }, use) => {
+    const refused: string[] = []
+    page.on('console', (message) => {
+      // Handlers that somebody pastes are refused twice.
+      if (/^(?!.*event handler).*Content Security Policy/.test(message.text())) refused.push(message.text())
+    })
+    await use(page)
+    expect(refused).toEqual([])
+  },
   sandbox: async ({ application }, use) => {
     const sandbox = new Sandbox(application)
     await sandbox.reset()
