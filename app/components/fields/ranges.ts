@@ -23,10 +23,14 @@ export function useRangeReport<T>(read: (range: DateRange) => PromiseLike<T>, fi
   return { range, report }
 }
 
-/** The days that a search looks at. Until somebody chooses others it is this month up to the moment of the search. */
-export function useSearchRange() {
+/**
+ * The days that a search looks at. Until somebody chooses others it is this month up to the moment of the search. With
+ * others goes what was found before: `empty`.
+ */
+export function useSearchRange(empty: () => void) {
   let proposed = thisMonth()
   const range = shallowRef<DateRange | undefined>(proposed)
+  watch(range, empty)
   const reset = () => (range.value = proposed = thisMonth())
   /** The range for a search that begins now. */
   const current = () => (range.value === proposed ? reset() : range.value)

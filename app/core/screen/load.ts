@@ -57,4 +57,4 @@ export function useLoad<T>(read: (show: Show<T>) => PromiseLike<T>) {
   void reload()
   return reactive({ data, failed, loading, whole, empty: computed(() => data.value === undefined), reload })
 }
-export type Load<T> = Pick<ReturnType<typeof useLoad<T>>, 'failed' | 'reload'> & { data?: T }
+export type Load<T> = Pick<ReturnType<typeof useLoad<T>>, 'failed' | 'reload'> & { data?: T; loading?: boolean }

@@ -76,7 +76,7 @@ async function readChoices() {
 
 /** The exits that the server finds: at first those of this month, then whenever they are asked for. */
 export function useSalesReport() {
-  const days = useSearchRange()
+  const days = useSearchRange(() => (exits.data = undefined))
   const chosen = reactive(atFirst()) as Chosen
   // A shift belongs to its register.
   watch(
