@@ -24,9 +24,13 @@ export function exportCsv<T>(name: string, columns: Column<T>[], rows: T[]) {
 export async function exportXlsx<T>(sheet: string, columns: Column<T>[], rows: T[]) {
   const { default: writeExcelFile } = await import('write-excel-file/browser')
   const cell = (value: unknown) => ({ value: value ? String(value) : '', type: String })
+  const lines = rows.map((row) => columns.map(({ text }) => cell(text(row))))
   const titles = columns.map(({ title }) => ({ ...cell(t(title)), fontWeight: 'bold' as const }))
   const name = sheet || 'Reporte'
-  await writeExcelFile([titles, ...rows.map((row) => columns.map(({ text }) => cell(text(row))))], {
+  const table = [titles, ...lines]
+  const widthOf = (place: number) => Math.max(...table.slice(0, 1000).map((line) => line[place]!.value.length))
+  await writeExcelFile(table, {
     sheet: name,
+    columns: titles.map((_, place) => ({ width: Math.min(widthOf(place) + 2, 60) })),
   }).toFile(`${name}.xlsx`)
 }
