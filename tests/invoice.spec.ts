@@ -49,10 +49,11 @@ test('an invoice is refused with its reasons, then issued and cancelled once alt
   await expect(page.getByText(issued.sat!.uuid)).toBeVisible()
   await expect(page.getByRole('button', { name: 'Facturar', exact: true })).toBeDisabled()
 
+  const cancel = () => dialog(page).getByRole('button', { name: 'Cancelar Factura' }).click()
   await press(page, 'Cancelar Factura')
-  await loseAnswer(page, '**/cancelBill', () => press(page, 'Aceptar'))
+  await loseAnswer(page, '**/cancelBill', cancel)
   await press(page, 'Cancelar Factura')
-  await press(page, 'Aceptar')
+  await cancel()
   await told(page, 'Factura cancelada')
   await expect(page.getByRole('button', { name: 'Facturar', exact: true })).toBeEnabled()
 })

@@ -272,7 +272,7 @@ test('an issued invoice is cancelled at its provider', async ({ page, sandbox })
   const cancel = async () => {
     await valid.getByRole('button', { name: 'Opciones' }).click()
     await page.getByRole('menuitem', { name: 'Cancelar' }).click()
-    await answer(page, 'Aceptar')
+    await answer(page, 'Cancelar Factura')
   }
   await sandbox.next({ method: 'POST', path: '*cancelBill', status: 500 })
   await cancel()

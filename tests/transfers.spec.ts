@@ -78,7 +78,7 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
 
   await other.bringToFront()
   await cancel.click()
-  await answer(other)
+  await answer(other, 'Cancelar Traspaso')
   await told(other, 'Este traspaso cambió')
   await expect(cancel).toBeDisabled()
 

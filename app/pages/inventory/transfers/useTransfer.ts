@@ -89,6 +89,8 @@ export function useTransfer() {
       text: 'TRANSFERS.WANT_CANCEL_TRANSFER',
       icon: 'warning',
       danger: true,
+      no: 'Common.NO_CANCEL',
+      yes: 'TRANSFERS.CANCEL_TRANSFER',
     })) && runCancel()
 
   /** The switch is on as soon as it is pressed, and goes back unless everything has arrived. */

@@ -126,7 +126,12 @@ export function useInvoice(id: number, isSale: boolean) {
     { done: 'ALERTS.BILL_CANCEL', failed: wordsOf },
   )
   const cancel = async () =>
-    (await ask({ title: 'ALERTS.SURE_TO_CANCEL', icon: 'warning', no: 'App.Invoice.KEEP' })) && endInvoice()
+    (await ask({
+      title: 'ALERTS.SURE_TO_CANCEL',
+      icon: 'warning',
+      no: 'App.Invoice.KEEP',
+      yes: 'App.Invoice.CANCEL',
+    })) && endInvoice()
 
   const { run: complement, busy: complementing } = useAction(
     async (place: number) => {
