@@ -1,4 +1,5 @@
 import type { MoneyMovement, PayableLine, ReceivableLine } from '@api/models/platform'
+import { conceptOf } from '@/components/money/concept'
 import type { Column } from '@/components/tables/RecordTable.vue'
 import { t } from '@/core/text/language'
 import { formatDate } from '@/rules/dates'
@@ -68,7 +69,11 @@ const egress = ({ transactionType, amount }: MoneyMovement) =>
 export const movementColumns: Column<Numbered<MoneyMovement>>[] = [
   { title: 'Common.TYPE', text: (line) => t(line.transactionType_i18n), card: 1 },
   { title: 'BALANCE.FAM', text: ({ family1, family2 }) => both(family1, family2) },
-  { title: 'Common.CONCEPT', text: ({ concept1, concept2 }) => both(concept1, concept2), card: 2 },
+  {
+    title: 'Common.CONCEPT',
+    text: ({ concept1, concept2 }) => both(conceptOf({ concept: concept1 }), concept2),
+    card: 2,
+  },
   date(4),
   { ...amount('BALANCE.INCOME', income), card: 3 },
   { ...amount('BALANCE.EGRESS', egress), card: 5 },
