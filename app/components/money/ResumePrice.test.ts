@@ -38,6 +38,7 @@ test('the extra labour of an order stands below its repairs', () => {
 test.each([
   ['budget', {}, []],
   ['sales', { price: 0 }, ['AT_LEAST_PART_LABOUR']],
+  ['sales', { price: -5 }, ['Payments']],
   ['service', {}, ['SELECT_VEHICLE_ERR']],
   ['service', { vehicleId: 3, customerId: null }, ['SELECT_CLIENT_ERR']],
 ] as const)('a %s with %o lacks %o', (type, changes, missing) => {
