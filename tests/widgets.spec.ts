@@ -276,7 +276,7 @@ test('a double tap sends the link of an order once, to the number typed', async 
   const { pathname, searchParams } = new URL(chats[0]!)
   expect([pathname, searchParams.get('phone')]).toEqual(['/send', '525512345678'])
   expect(searchParams.get('text')).toMatch(
-    /^Hola {2}Laura, Puedes dar seguimiento .* https:\/\/app\..*\/#\/seguimiento\/\w+$/,
+    /^Hola Laura, puedes dar seguimiento .* https:\/\/app\..*\/#\/seguimiento\/\w+$/,
   )
 })
 
