@@ -3,6 +3,7 @@ import { Company } from '@api/models/accounts'
 import type { Customer } from '@api/models/customers'
 import type { Vehicle } from '@api/models/vehicles'
 import { remove } from '@api/remove'
+import type { Filter } from '@api/resource'
 import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
 import { track } from '@/core/platform/analytics'
 import { useAction } from '@/core/screen/action'
@@ -39,11 +40,22 @@ const services = {
 } as const
 const appUsers = { relation: 'appUsers', scope: { include: 'customerApp' } } as const
 
+/** What a row shows, and what its dialogs ask of a customer. */
+const fields: Filter<Customer>['fields'] = {
+  id: true,
+  customerType: true,
+  name: true,
+  lastname: true,
+  alias: true,
+  email: true,
+  cellphone: true,
+}
+
 /** The workshop's customers with their vehicles, and what the list does with one of them. */
 export function useCustomers() {
   const load = useLoad(async () => {
     const [customers, served] = await Promise.all([
-      Company.customers({ filter: { where: { deleted: false }, include: [vehicles, services, appUsers] } }),
+      Company.customers({ filter: { where: { deleted: false }, fields, include: [vehicles, services, appUsers] } }),
       readServed(),
     ])
     return { customers, served }
