@@ -99,6 +99,8 @@ export function useBoard() {
     }
     return new Map(columns.map(({ id, cards }) => [id, words.length ? cards.filter(fits) : cards]))
   })
+  /** Readies the search before the first letter is typed. */
+  const prepare = () => void texts.value
   const matching = ({ id }: Column) => found.value.get(id)!
   const visible = (column: Column) => matching(column).slice(0, column.limit)
 
@@ -151,5 +153,17 @@ export function useBoard() {
   )
 
   const drops = useDrops(load.reload)
-  return { columns, load, search, matching, visible, setVisible, ...drops, archive, remove: removeCard, setSurvey }
+  return {
+    columns,
+    load,
+    search,
+    prepare,
+    matching,
+    visible,
+    setVisible,
+    ...drops,
+    archive,
+    remove: removeCard,
+    setSurvey,
+  }
 }
