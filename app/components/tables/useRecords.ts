@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
+import { searchTexts } from './searchTexts'
 import { fold, wordsOf } from './words'
 
 type Value = string | number | null | undefined
@@ -84,15 +85,16 @@ export interface Request {
 }
 
 /** Searches, filters, sorts and pages records. Which page, order and filters are chosen outlasts a reload of the rows. */
-export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<string>) {
+export function useRecords<T extends object>(source: Source<T>, search: Ref<string>, sort: Ref<string>) {
   if (sort.value && !source.columns.some((column) => nameOf(column) === sort.value.replace(/ DESC$/, '')))
     throw new Error(`There is no column to sort by "${sort.value}"`)
 
   const rows = computed(() => source.rows ?? [])
   const words = computed(() => wordsOf(search.value))
-  const searchable = (row: T) =>
-    fold([...source.columns.map((column) => searched(column, row)), source.words?.(row)].join('\n'))
-  const texts = computed(() => new Map(rows.value.map((row) => [row, searchable(row)])))
+  const searchable = searchTexts((row: T) => [
+    ...source.columns.map((column) => searched(column, row)),
+    source.words?.(row),
+  ])
 
   const filters = reactive<Record<string, string | undefined>>({})
   for (const column of source.columns) filters[nameOf(column)] = column.filtered ?? ''
@@ -123,7 +125,7 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
     if (isPaged.value) return rows.value
     if (!typed.length && !tests.length) return ordered.value
     return ordered.value.filter(
-      (row) => typed.every((word) => texts.value.get(row)!.includes(word)) && tests.every((test) => test(row)),
+      (row) => typed.every((word) => searchable(row).includes(word)) && tests.every((test) => test(row)),
     )
   })
 
@@ -156,7 +158,7 @@ export function useRecords<T>(source: Source<T>, search: Ref<string>, sort: Ref<
   }))
 
   /** Readies the search before the first letter is typed. */
-  const prepare = () => void texts.value
+  const prepare = () => rows.value.forEach(searchable)
 
   return { prepare, words, filters, sorting, matching, found, count, size, page, pages, shown, request }
 }

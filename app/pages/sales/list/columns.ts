@@ -12,7 +12,7 @@ export const customername = ({ customerId, customer }: Service) =>
 export const created = ({ date }: Service) => formatDate(date, 'dd/MM/yy HH:mm')
 export const debt = ({ price, payed }: Service) => price - payed
 
-export const columns = (phone: boolean): Column<Service>[] => [
+export const columnsOf = (phone: boolean): Column<Service>[] => [
   { name: 'type', title: 'Common.TYPE', text: () => t('Common.SALE'), sort: false, show: false },
   { name: 'customername', title: 'Common.CUSTOMER', text: customername, filter: true, wide: true, card: true },
   {
