@@ -119,4 +119,9 @@ test('cancelling gives parts back; deleting a cancelled order does not do it twi
   const sale = (status: number) => order({ serviceType: 1, status, serviceParts: [pads] })
   expect([returnStock(sale(2)), returnStock(sale(4), true)]).toEqual([{ parts: [back] }, { parts: [back] }])
   expect([returnStock(sale(2), true), returnStock(sale(5), true)]).toEqual([undefined, undefined])
+
+  // A delivery that broke off, once before and once after its parts came back.
+  const out = { movementType: 2, quantity: 2 }
+  const brokenOff = (...kardexes: object[]) => returnStock({ ...sale(2), kardexes } as Service, true)
+  expect([brokenOff(out), brokenOff(out, { ...out, movementType: 6 })]).toEqual([{ parts: [back] }, undefined])
 })

@@ -141,13 +141,23 @@ export function moveOnBoard(order: Service, status: number, place: number, at: D
   }
 }
 
+/** The kinds of stock movement that tell what a sale has out. */
+export const SOLD = 2
+export const CAME_BACK = 6
+
+/** A sale has its parts out once it is delivered, or if its delivery broke off on the way. */
+function hasLeft({ status, kardexes = [] }: Service) {
+  const units = kardexes.map(({ movementType, quantity }) => (movementType === SOLD ? quantity : -quantity))
+  return status === DELIVERED || (status !== CANCELLED && units.reduce((sum, moved) => sum + moved, 0) > 0)
+}
+
 /**
  * Cancelled and deleted orders and sales give their parts back, unless they did when they were cancelled. Of the sales
- * that are deleted, only a delivered one has any to give.
+ * that are deleted, only one whose parts have left has any to give.
  */
 export function returnStock(order: Service, deleting = false): StockMove {
   if (isSale(order))
-    return deleting && order.status !== DELIVERED ? undefined : moveParts((order.serviceParts ?? []).map(giveBack))
+    return deleting && !hasLeft(order) ? undefined : moveParts((order.serviceParts ?? []).map(giveBack))
   const returned = (part: PartLine) => (order.status === CANCELLED ? part : giveBack(part))
   const repairs = order.servicePackages ?? []
   return moveRepairs(repairs.map((repair) => ({ ...repair, toCancel: true, parts: repair.parts?.map(returned) })))

@@ -12,7 +12,7 @@ export async function openPayment(
   await openDialog(() => import('./payment/PaymentModal.vue'), { id: order.id, title, show })
 }
 
-export { deleteOrder } from './order/changeOrder'
+export { deleteOrder, undoDelivery } from './order/changeOrder'
 
 /** The page of an order shows a counter sale as well. */
 export const loadOrderPage = () => import('./detail/ServicesShow.vue')

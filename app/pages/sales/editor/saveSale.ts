@@ -10,6 +10,7 @@ import { orderNote } from '@/rules/payments'
 import { salePrice } from '@/rules/price'
 import { calSubtotal } from '@/rules/repair'
 import { DELIVERED } from '@/rules/status'
+import { undoDelivery } from '../../services'
 
 /** What a sale consists of, without the lines that were taken out of a stored one. */
 export interface SaleLines {
@@ -113,6 +114,7 @@ export async function saveEdits(
   const { id } = before
   const now = await readSale(id)
   if (!now || isFinal(now)) throw final()
+  await undoDelivery(id)
   await all([
     saveLines(Company.serviceParts, id, [before.serviceParts, now.serviceParts, serviceParts], steps),
     saveLines(Company.serviceMasters, id, [before.serviceMasters, now.serviceMasters, serviceMasters], steps),

@@ -60,9 +60,10 @@ const begin = (name: string, order: Service, work: Attempt['work']): Attempt => 
 
 /** What a colleague has made of an order that was changed in part stays. What is missing of the rest still follows. */
 async function resume(attempt: Attempt) {
-  const now = await Company.services.findById({ fk: attempt.order.id })
+  const now = await readOrder(attempt.order.id)
   attempt.overtaken = !attempt.reached.some((one) => isSameStage(one, now))
   if (attempt.overtaken && (now.deleted || now.status === CANCELLED)) throw new Overtaken('App.Order.MOVED_ON')
+  attempt.order = { ...attempt.order, serviceParts: now.serviceParts }
 }
 
 const sendingOf = (attempt: Attempt): Sending => ({
@@ -109,8 +110,9 @@ export const isHalfDone = (order: Service) => !running.has(order.id) && (!!attem
 /** Leaves the order as it stands. */
 export const forgetChange = (id: number) => void attempts.delete(id)
 
+const sendStock = async ({ id }: Service, stock: StockMove) => stock && Service.updateStock({ id }, stock)
 const moveStock = async (order: Service, stock: StockMove, { once }: Sending, step = 'stock') =>
-  stock && once(step, () => Service.updateStock({ id: order.id }, stock))
+  stock && once(step, () => sendStock(order, stock))
 
 const approve = (repairs: Repair[], { once }: Sending) =>
   repairs.map(({ id }) =>
@@ -161,8 +163,9 @@ async function moveTo(
 }
 
 async function move(order: Service, status: number, sending: Sending): Promise<Service> {
-  // A sale that reads as delivered would never be asked for its parts again.
-  if (isSale(order)) await moveStock(order, partsLeaving(order, status), sending)
+  // A sale that reads as delivered would never be asked for its parts again. Before a second try somebody may have edited
+  // it: it is asked for all its parts each time, and each leaves once.
+  if (isSale(order)) await sendStock(order, partsLeaving(order, status))
   const answer = await sending.update(`status ${status}`, { status })
   if (isSale(order)) return answer
   const authorized = authorizesByMoving(order) && (await authorize(order, order.servicePackages ?? [], sending))
@@ -226,6 +229,12 @@ export const deleteOrder = (known: Service) =>
     await moveStock(order, returnStock(order, true), sending, 'return')
     return sending.update('deleted', { deleted: true })
   })
+
+/** Gives back what a delivery that broke off has taken of a sale: its lines are about to change. */
+export async function undoDelivery(id: number): Promise<void> {
+  const sale = await readOrder(id)
+  await sendStock(sale, returnStock(sale, true))
+}
 
 /** The board deletes an order and leaves the stock as it is. */
 export const removeOrder = (known: Service) =>

@@ -5,12 +5,14 @@ import { Overtaken } from '@/core/screen/action'
 import { isSame } from '@/core/screen/draft'
 import { choose, tellMissing } from '@/core/screen/questions'
 import { authorizedToStr } from '@/core/text/labels'
+import { CAME_BACK, SOLD } from '@/rules/authorisation'
 import { lines } from '@/rules/repair'
 
 const include: Filter<Service>['include'] = [
   'customer',
   'serviceParts',
   { relation: 'servicePackages', scope: { include: ['packageParts', 'packageMasters'] } },
+  { relation: 'kardexes', scope: { where: { or: [{ movementType: SOLD }, { movementType: CAME_BACK }] } } },
 ]
 
 /** The order with its lines as they stand now. */
