@@ -23,10 +23,9 @@ export function useNumber(model: Ref<number | undefined>, { rules, read, show }:
   const { edited, checks } = useRules(rules, () => model.value ?? typed.value)
   // The number came from elsewhere, as with the price of a part that was picked.
   watch(model, (value) => {
-    if (typed.value !== undefined && Object.is(value, read(typed.value))) return
-    typed.value = undefined
-    // It would be typed on to.
-    void select()
+    // Nobody has typed since the field was entered: the next digit replaces the new number too.
+    if (typed.value === undefined) void select()
+    else if (!Object.is(value, read(typed.value))) typed.value = undefined
   })
 
   const input = useTemplateRef<QInput>('input')

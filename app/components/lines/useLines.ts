@@ -6,6 +6,7 @@ import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
 import { wrongAmount } from '@/rules/lines'
 import { convertToNumber } from '@/rules/money'
+import { calSubtotal } from '@/rules/repair'
 
 const keys = new WeakMap<object, number>()
 let count = 0
@@ -162,15 +163,20 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
       // What is no name was a code, and a reader may send the next one at once.
       const isScanned = !isCalled(record[text], before[text]!) && !!line.price
       Object.assign(line, kept)
+      if (line.subtotal !== undefined && !('subtotal' in kept)) line.subtotal = calSubtotal(line)
       changed()
       return (complete || isScanned) && !typed.length && isOpen(line)
     })
     searches.set(toRaw(line), filled)
     const complete = await filled
-    searches.delete(toRaw(line))
-    return complete && accept(line)
+    return searches.delete(toRaw(line)) && complete && accept(line)
   }
-  const settle = () => Promise.all(searches.values())
+  /** Waits until all records are found. Whoever asks accepts their lines. */
+  async function settle() {
+    const all = [...searches.values()]
+    searches.clear()
+    await Promise.all(all)
+  }
 
   /** New lines without a name go; what else is open is accepted as it stands. */
   async function acceptAll(): Promise<boolean> {
