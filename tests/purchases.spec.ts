@@ -90,7 +90,7 @@ test('requested parts are ordered once and marked when the purchase stands', asy
   await loseAnswer(page, '**/invoices*', () => save(page, 'Guardar'))
   await told(page, 'Inténtalo de nuevo')
   await loseAnswer(page, '**/stockentries/createAndLink*', () => save(page, 'Guardar'))
-  await expect(page.getByText('Se necesita ordenar')).toBeAttached()
+  await expect(page.locator('.tag').getByText('Se necesita ordenar')).toBeAttached()
   await save(page, 'Guardar')
   await page.getByRole('button', { name: 'No, permanecer aquí' }).click()
   await expect(dialog).toBeHidden()
