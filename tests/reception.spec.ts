@@ -172,6 +172,21 @@ test('a quote gets its check-in later; a refused save keeps the form as it is', 
   await expect(form.locator('canvas')).toBeHidden()
 })
 
+test('a check-in that two people fill in keeps the drawing and the answers of both', async ({ page, sandbox }) => {
+  const path = `services/${sandbox.record('quote')}`
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/${path}/show`)
+  await page.getByRole('tab', { name: 'Recepción' }).click()
+  await page.getByRole('button', { name: 'Llenar Hoja de Recepción' }).click()
+  await answer(page, 'Gato', 'No tiene')
+  await sandbox.write(path, { receptionImage: 'dibujo-recepcion', receptionChecklist: { radio: { bool: 1 } } })
+  await page.getByRole('dialog').getByRole('button', { name: 'Guardar' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  const { receptionImage, receptionChecklist } = await sandbox.read<Service>(path)
+  expect(receptionImage).toBe('dibujo-recepcion')
+  expect(Object.keys(receptionChecklist!)).toEqual(expect.arrayContaining(['radio', 'gato']))
+})
+
 test('a reception tells what could not be read, and reads it at another try', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
   await sandbox.next({ method: 'GET', path: '*services', status: 500 })
