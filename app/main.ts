@@ -23,7 +23,7 @@ guardLinks()
 const { bgColor } = edition
 const config = {
   brand: bgColor ? { primary: bgColor } : {},
-  // The phone's button goes back like a browser's: the router closes what lies over a screen.
+  // The router minds the phone's button.
   capacitor: { backButton: false, iosStatusBarPadding: true },
 }
 const app = createApp(App).use(Quasar, { plugins: { Notify }, lang, iconSet, config }).use(router)

@@ -1,9 +1,19 @@
 import type { CameraPlugin, MediaResult } from '@capacitor/camera'
 
+interface Shell {
+  isNativePlatform(): boolean
+  Plugins?: {
+    App?: { addListener(event: 'backButton', listener: (state: { canGoBack: boolean }) => void): unknown }
+  }
+}
 /** The phone app's shell names itself before the page starts; a browser has no such thing. */
-const shell = (globalThis as { Capacitor?: { isNativePlatform(): boolean } }).Capacitor
+const shell = (globalThis as { Capacitor?: Shell }).Capacitor
 
 export const isPhone = shell?.isNativePlatform() ?? false
+
+/** Takes over Android's button. Without a listener it goes back like a browser's. */
+export const onBackButton = (listener: (canGoBack: boolean) => unknown) =>
+  shell?.Plugins?.App?.addListener('backButton', ({ canGoBack }) => listener(canGoBack))
 
 async function pictures(ask: (camera: CameraPlugin) => Promise<MediaResult[]>): Promise<Blob[]> {
   // Taken out of its module here: it answers to every name, so that a promise of it would call its "then".
