@@ -39,6 +39,9 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   await page.setViewportSize({ width: phone.height, height: phone.width })
   await page.locator('input[type=file]').setInputFiles([picture('frente.png'), picture('costado.png')])
 
+  // Another counter has used the number that is proposed here.
+  await sandbox.write('services', { no_order: 'OT-0900', customerId: sandbox.record('ana') })
+
   const sent = written(page)
   const save = page.getByRole('button', { name: 'Guardar' })
   // The drawing arrives, the first photo does not.
@@ -66,7 +69,8 @@ test('a vehicle is received on a phone: refusals lose nothing, and only what is 
   await page.goBack()
   await expect(page).toHaveURL(/list/)
   const [newest] = (await sandbox.read<Service[]>('services')).sort((a, b) => b.id - a.id)
-  await expect(page.getByText(`Ord: ${newest!.no_order}`, { exact: true })).toHaveCount(1)
+  expect(newest!.no_order).toBe('OT-901')
+  await expect(page.getByText('Ord: OT-901', { exact: true })).toHaveCount(1)
 })
 
 test('the order opens even if what should follow from it fails, and says what is missing', async ({

@@ -34,13 +34,6 @@ const newCheckIn = (): CheckIn => ({
   orderType: 1,
 })
 
-async function proposeNumber(order: CheckIn, fillIn: (fields: Partial<CheckIn>) => void) {
-  const where = { no_order: { neq: null } }
-  const [newest] = await Company.services({ filter: { where, order: 'id desc', limit: 1 } })
-  // A number that was typed meanwhile stays.
-  if (order.no_order === undefined) fillIn({ no_order: nextOrderNumber(newest?.no_order, currentUser.ordersPrefix) })
-}
-
 async function readPackages(): Promise<OfferedPackage[]> {
   const repairs = await Package.getBasePackages()
   return repairs.map((repair) => reactive({ repair, chosen: false, unfolded: false }))
@@ -62,6 +55,14 @@ export function useReception(drawing: Ref<Drawing | null>) {
     Object.assign(order, fields)
     Object.assign(filledIn, fields)
   }
+  async function proposeNumber() {
+    const proposed = filledIn.no_order
+    const where = { no_order: { neq: null } }
+    const [newest] = await Company.services({ filter: { where, order: 'id desc', limit: 1 } })
+    // A number that was typed stays.
+    if (order.no_order === proposed) fillIn({ no_order: nextOrderNumber(newest?.no_order, currentUser.ordersPrefix) })
+  }
+
   const visit = useVisit()
   const { customer, vehicle } = visit
   watch(customer, (brought) => {
@@ -92,7 +93,7 @@ export function useReception(drawing: Ref<Drawing | null>) {
   const begun = useLoad(async () => {
     const [quotes] = await Promise.all([
       budgetId ? Company.budgets({ filter: { where: { id: budgetId }, limit: 1 } }) : [],
-      proposeNumber(order, fillIn),
+      proposeNumber(),
     ])
     return { quote: quotes[0] }
   })
@@ -110,6 +111,8 @@ export function useReception(drawing: Ref<Drawing | null>) {
     async () => {
       const receptionImage = await drawing.value!.send()
       const names = await photos.send()
+      // Other vehicles may have been received since, with the number that was proposed here.
+      await once('number', proposeNumber).catch(() => undefined)
       const record = {
         ...order,
         // Without one of the partner's own, the server makes up a code.
