@@ -57,6 +57,40 @@ test('an appointment of an order is booked once, moved with its reminder and del
   await expect(card.getByRole('button', { name: 'Sin cita' })).toBeVisible()
 })
 
+test('an appointment that goes to another customer leaves the order of the one before, and its reminder too', async ({
+  page,
+  sandbox,
+}) => {
+  const stored = async () => {
+    const found = await sandbox.read<Appointment[]>('appointments', ['reminder', 'customer'])
+    return found.find(({ name }) => name === 'Cambio de balatas')
+  }
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/appointments/list')
+  const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
+  const customer = dialog.getByRole('combobox', { name: 'Buscar Cliente' })
+  await page.getByRole('button', { name: 'Nueva cita' }).click()
+  await expect(customer).toBeFocused()
+  await dialog.getByRole('combobox', { name: 'Buscar servicio' }).click()
+  await page.getByRole('option').first().click()
+  await dialog.getByRole('textbox', { name: 'Nombre' }).fill('Cambio de balatas')
+  await dialog.getByRole('switch').click()
+  await dialog.getByRole('button', { name: 'Guardar' }).click()
+  await told(page, 'Cita creada')
+  expect((await stored())?.reminder?.serviceId).toEqual(expect.any(Number))
+
+  await page.getByRole('button', { name: 'Cambio de balatas' }).click()
+  await expect(customer).toBeFocused()
+  await page.keyboard.type('Bruno')
+  await page.keyboard.press('Tab')
+  await expect(dialog.getByRole('combobox', { name: 'Buscar servicio' })).toHaveValue('')
+  await dialog.getByRole('button', { name: 'Guardar' }).click()
+  await told(page, 'Cita actualizada')
+  const now = await stored()
+  expect(now).toMatchObject({ customer: { name: 'Bruno' }, serviceId: null, vehicleId: null })
+  expect(now!.reminder).toMatchObject({ customerId: now!.customerId, serviceId: null })
+})
+
 test('an appointment keeps what two people change at once, its reminder too', async ({ page, sandbox }) => {
   test.slow()
   const stored = async () => {

@@ -106,7 +106,11 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
       return undefined
     }
     const { email, sms, dueDate: due = dueDate(date, lead.value) } = reminder
-    const whose = { ...(customerId && { customerId }), ...(serviceId && { serviceId }) }
+    // Nobody is reminded of what became another customer's.
+    const isTheirs = !before.customerId || before.customerId === customerId
+    const whose = isTheirs
+      ? { ...(customerId && { customerId }), ...(serviceId && { serviceId }) }
+      : { customerId: customerId ?? null, serviceId: serviceId ?? null }
     const fields: Partial<Reminder> = { concept: name, dueDate: due, email, sms, appointmentId: id, ...whose }
     // A colleague may have moved the appointment meanwhile, and its reminder with it.
     const changes = before.id ? changesOf(fields, before) : fields
