@@ -184,6 +184,7 @@ test('whoever comes second to an order is told, and changes it from where it sta
   await list.getByRole('menuitem', { name: 'Entregado' }).click()
   await accept(list)
   await told(list, overtaken)
+  await expect(row.getByRole('button', { name: 'Terminado' })).toBeVisible()
 
   await colleague.bringToFront()
   await colleague.getByRole('main').getByRole('button', { name: 'Opciones' }).click()
