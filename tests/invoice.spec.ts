@@ -49,10 +49,12 @@ test('an invoice is refused with its reasons, then issued and cancelled once alt
   await expect(page.getByText(issued.sat!.uuid)).toBeVisible()
   await expect(page.getByRole('button', { name: 'Facturar', exact: true })).toBeDisabled()
 
-  const cancel = () => dialog(page).getByRole('button', { name: 'Cancelar Factura' }).click()
-  await press(page, 'Cancelar Factura')
+  const cancel = async () => {
+    await page.getByRole('main').getByRole('button', { name: 'Cancelar Factura' }).click()
+    await dialog(page).getByRole('button', { name: 'Cancelar Factura' }).click()
+  }
   await loseAnswer(page, '**/cancelBill', cancel)
-  await press(page, 'Cancelar Factura')
+  await expect(dialog(page)).toHaveCount(0)
   await cancel()
   await told(page, 'Factura cancelada')
   await expect(page.getByRole('button', { name: 'Facturar', exact: true })).toBeEnabled()

@@ -58,7 +58,7 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
   await page.goto(address)
   const other = await page.context().newPage()
   await other.goto(address)
-  const cancel = other.getByRole('button', { name: 'Cancelar Traspaso' })
+  const cancel = other.getByRole('main').getByRole('button', { name: 'Cancelar Traspaso' })
   await expect(cancel).toBeEnabled()
 
   // A page in the background takes its time.
