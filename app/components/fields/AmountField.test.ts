@@ -9,6 +9,7 @@ test.each([
   ['10.559', 10.56, '10.56'],
   ['', 0, '0.00'],
   ['12 pesos', NaN, '12 pesos'],
+  ['7501234500128', NaN, '7501234500128'],
 ])('"%s" gives %d and is shown as "%s"', async (typed, amount, shown) => {
   const field = mount(AmountField, { global: { plugins: [Quasar] }, props: { label: 'Precio', modelValue: 7 } })
   const input = field.get('input')
