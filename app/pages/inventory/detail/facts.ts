@@ -16,22 +16,26 @@ export const dataOf = (part: Part) => [
   { title: 'INVENTORY.QUALITY', text: part.quality },
   { title: 'Common.GUARANTY', text: measured(part.guarantee, ` ${t('Common.DAYS')}`) },
   { title: 'INVENTORY.ORIGINAL', text: trueFalse(part.original) },
-  { title: 'INVENTORY.IN_STORE', text: part.stock },
   { title: 'INVENTORY.STORE_LOCATION', text: part.warehouseLocation },
   { title: 'PARTS_LIST.MINIMUM_IN_STORE', text: part.min },
   { title: 'PARTS_LIST.MAXIMUM_IN_STORE', text: part.max },
   { title: 'PARTS_LIST.BAR_CODE', text: part.barCode },
 ]
 
-export const amountsOf = (part: PartData & Pick<Partial<Part>, 'averageCost'>) => [
+/** What people open a part for. */
+export const figuresOf = (part: Part) => [
+  { title: 'PARTS_LIST.SALE_PRICE', text: currency(part.price) },
+  { title: 'INVENTORY.IN_STORE', text: part.stock },
+  { title: 'Common.AVERAGE_COST', text: currency(part.averageCost) },
+]
+
+export const amountsOf = (part: PartData) => [
   { title: 'INVENTORY.PURCHASE_COST', text: currency(part.aquisitionCost) },
   { title: 'INVENTORY.SHIPPING_COST', text: currency(part.deliveryCost) },
   { title: 'INVENTORY.IMPORTATION_COST', text: currency(part.importationCost) },
   { title: 'INVENTORY.COLLECTION_COST', text: currency(part.pickingCost) },
   { title: 'INVENTORY.TOTAL_COST', text: currency(part.cost) },
-  { title: 'Common.AVERAGE_COST', text: currency(part.averageCost) },
   { title: 'PARTS_LIST.UTILITY_FOR_SALE', text: measured(part.utilityPercentage, '%') },
-  { title: 'PARTS_LIST.SALE_PRICE', text: currency(part.price) },
 ]
 
 export const satKeysOf = (part: Part) => [
