@@ -2,7 +2,7 @@ import { Company } from '@api/models/accounts'
 import type { Reminder } from '@api/models/messages'
 import { remove } from '@api/remove'
 import { useAction } from '@/core/screen/action'
-import { ask } from '@/core/screen/questions'
+import { askToDelete } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 
 /** Settles and deletes the reminders of a list, which `reminders` gives. */
@@ -19,7 +19,7 @@ export function useReminderChanges(reminders: () => Reminder[], report?: (event:
     ).run()
 
   const { run: removeReminder } = useAction(async (reminder: Reminder) => {
-    if (!(await ask('Services.REMINDER_DELETE_NOTICE'))) return
+    if (!(await askToDelete('Services.REMINDER_DELETE_NOTICE'))) return
     await remove('reminders', reminder)
     const list = reminders()
     const place = list.findIndex(({ id }) => id === reminder.id)

@@ -18,6 +18,9 @@ export async function ask(question: string | YesOrNo): Promise<boolean> {
   return (await choose({ ...rest, buttons: { no, yes } })) === 'yes'
 }
 
+/** A yes or no before something goes for good. */
+export const askToDelete = (text: string) => ask({ text, danger: true })
+
 /**
  * A question with up to three buttons, the main one last. Gives the name of the button pressed, or undefined:
  * `await choose({ title, text, buttons: { keep: 'ALERTS.STAY_HERE', see: 'ALERTS.SEE_PURCHASE_ORDER' } })`

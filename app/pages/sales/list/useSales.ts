@@ -45,7 +45,8 @@ export function useSales() {
       { renew: load.reload },
     ).run()
   }
-  const askToDelete = async (sale: Service) => (await ask('ALERTS.SURE_TO_DELETE')) && deleteSale(sale)
+  const askToDelete = async (sale: Service) =>
+    (await ask({ text: 'ALERTS.SURE_TO_DELETE', danger: true })) && deleteSale(sale)
 
   return { load, askToDelete }
 }

@@ -3,7 +3,7 @@ import { Company } from '@api/models/accounts'
 import type { Inspection, Vehicle } from '@api/models/vehicles'
 import { useAction } from '@/core/screen/action'
 import { openDialog } from '@/core/screen/dialogs'
-import { ask } from '@/core/screen/questions'
+import { askToDelete } from '@/core/screen/questions'
 import { withInspection, withoutInspection } from './inspections'
 
 /** The inspections of a motorcycle, which are a part of its record. */
@@ -29,7 +29,7 @@ export function useInspections(vehicle: Ref<Vehicle | undefined>) {
     (inspection: Inspection) => change((stored) => withoutInspection(stored, inspection)),
     { done: 'INSPECTIONS.INSPECTION_DELETED' },
   )
-  const remove = async (inspection: Inspection) => (await ask('ALERTS.TEXT_16')) && removeIt(inspection)
+  const remove = async (inspection: Inspection) => (await askToDelete('ALERTS.TEXT_16')) && removeIt(inspection)
 
   return { open, remove }
 }
