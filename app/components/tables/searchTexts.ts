@@ -1,17 +1,21 @@
-import { computed, type ComputedRef } from 'vue'
+import { computed, isReactive, unref, type ComputedRef } from 'vue'
 import { fold } from './words'
 
 /**
- * What each record may be found by. It is put together once, and anew only after that record has changed: thousands may
- * be searched while more of them arrive.
+ * What each record may be found by, put together once: thousands may be searched while more of them arrive. It is made
+ * anew when a reactive record changes, and of all of them when what `given` reads does.
  */
-export function searchTexts<T extends object>(write: (record: T) => unknown[]) {
-  const texts = new WeakMap<T, ComputedRef<string>>()
+export function searchTexts<T extends object>(write: (record: T) => unknown[], given: () => unknown = () => {}) {
+  const make = (record: T) => fold(write(record).join('\n'))
+  const known = computed(() => {
+    given()
+    return new WeakMap<T, string | ComputedRef<string>>()
+  })
   return (record: T): string => {
-    const known = texts.get(record)
-    if (known) return known.value
-    const text = computed(() => fold(write(record).join('\n')))
-    texts.set(record, text)
-    return text.value
+    const { value: texts } = known
+    let text = texts.get(record)
+    // Thousands of computed texts take long to subscribe to, and most lists replace what changes.
+    if (text === undefined) texts.set(record, (text = isReactive(record) ? computed(() => make(record)) : make(record)))
+    return unref(text)
   }
 }

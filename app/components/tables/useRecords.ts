@@ -91,10 +91,10 @@ export function useRecords<T extends object>(source: Source<T>, search: Ref<stri
 
   const rows = computed(() => source.rows ?? [])
   const words = computed(() => wordsOf(search.value))
-  const searchable = searchTexts((row: T) => [
-    ...source.columns.map((column) => searched(column, row)),
-    source.words?.(row),
-  ])
+  const searchable = searchTexts(
+    (row: T) => [...source.columns.map((column) => searched(column, row)), source.words?.(row)],
+    () => [source.columns, source.words],
+  )
 
   const filters = reactive<Record<string, string | undefined>>({})
   for (const column of source.columns) filters[nameOf(column)] = column.filtered ?? ''
