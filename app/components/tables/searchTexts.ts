@@ -11,11 +11,20 @@ export function searchTexts<T extends object>(write: (record: T) => unknown[], g
     given()
     return new WeakMap<T, string | ComputedRef<string>>()
   })
-  return (record: T): string => {
+  function textOf(record: T): string {
     const { value: texts } = known
     let text = texts.get(record)
     // Thousands of computed texts take long to subscribe to, and most lists replace what changes.
     if (text === undefined) texts.set(record, (text = isReactive(record) ? computed(() => make(record)) : make(record)))
     return unref(text)
   }
+
+  /** Before the first letter is typed, and a few at a time: the cursor does not wait for thousands. */
+  async function prepare(records: T[]) {
+    for (const [place, record] of records.entries()) {
+      textOf(record)
+      if (place % 200 === 199) await new Promise((next) => setTimeout(next))
+    }
+  }
+  return { textOf, prepare }
 }

@@ -91,7 +91,7 @@ export function useRecords<T extends object>(source: Source<T>, search: Ref<stri
 
   const rows = computed(() => source.rows ?? [])
   const words = computed(() => wordsOf(search.value))
-  const searchable = searchTexts(
+  const texts = searchTexts(
     (row: T) => [...source.columns.map((column) => searched(column, row)), source.words?.(row)],
     () => [source.columns, source.words],
   )
@@ -125,7 +125,7 @@ export function useRecords<T extends object>(source: Source<T>, search: Ref<stri
     if (isPaged.value) return rows.value
     if (!typed.length && !tests.length) return ordered.value
     return ordered.value.filter(
-      (row) => typed.every((word) => searchable(row).includes(word)) && tests.every((test) => test(row)),
+      (row) => typed.every((word) => texts.textOf(row).includes(word)) && tests.every((test) => test(row)),
     )
   })
 
@@ -157,8 +157,7 @@ export function useRecords<T extends object>(source: Source<T>, search: Ref<stri
     ),
   }))
 
-  /** Readies the search before the first letter is typed. */
-  const prepare = () => rows.value.forEach(searchable)
+  const prepare = () => texts.prepare(rows.value)
 
   return { prepare, words, filters, sorting, matching, found, count, size, page, pages, shown, request }
 }
