@@ -5,14 +5,14 @@ import { build } from 'vite'
 import { bigTable } from './bench/bigTable'
 import { customers } from './bench/customers'
 import { firstScreen } from './bench/firstScreen'
-import { orders } from './bench/orders'
+import { tenYears } from './bench/tenYears'
 import { root } from './sandbox'
 
 /** Each measure takes a fresh production build and answers the rows of its table. */
 const measures: Record<string, (dist: string) => Promise<object[]>> = {
   'From the first request to a usable login, on a slow phone': firstScreen,
   'A table of 2,000 rows on one page: opened, and searched letter by letter': bigTable,
-  'The orders of a busy workshop, searched letter by letter': orders,
+  'A workshop as in the demo and after ten years, on a slow phone: opened, and searched letter by letter': tenYears,
   'The customers of a busy workshop, searched and filtered letter by letter': customers,
 }
 

@@ -28,6 +28,8 @@ export async function timed(page: Page, act: () => Promise<unknown>) {
 /** The same for each letter typed into the search. */
 export async function search(page: Page, text: string) {
   await page.getByLabel('Buscar').focus()
+  // As long as a phone takes to show its keyboard.
+  await page.waitForTimeout(500)
   const times: number[] = []
   for (const letter of text) times.push(await timed(page, () => page.keyboard.type(letter)))
   return times
