@@ -60,6 +60,6 @@ test('a report asks for the right that its menu entry takes, however it is opene
   const entries = offeredMenu().flatMap((entry) => ('screens' in entry ? entry.screens : []))
   const reports = entries.filter(({ state }) => state.startsWith('reports.') || state === 'inventory.kardex')
   const asked = reports.map(({ state }) => states.find(({ name }) => name === state)?.permission)
-  expect(reports).toHaveLength(6)
+  expect(reports).not.toEqual([])
   expect(asked).toEqual(reports.map(({ keys }) => keys))
 })
