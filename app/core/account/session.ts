@@ -93,6 +93,8 @@ async function load(): Promise<void> {
   Object.assign(currentUser, prepare(account))
   TokenStore.dataAccount = currentUser.companyId
   loaded = true
+  // Another tab may have logged in meanwhile.
+  await giveWay()
   if (!mainAccount()) forgetMain()
   const language = chosenLanguage() ?? currentUser.country_prefix?.translate_prefix
   if (language) await setLanguage(language)
@@ -261,15 +263,15 @@ export const backToMain = () =>
   })
 
 /** Somebody else has logged in in another tab: nothing of the account before stays on screen in this one. */
-function giveWay() {
+async function giveWay(): Promise<unknown> {
   const successor = TokenStore.successor()
   if (!loaded || !successor) return
   // Whoever only went into a branch or came back is asked first whether typed work may go.
   const person = Number(savedMain()[storageKey('currentUserId')]) || successor
-  if (person === currentUser.masterCompanyId) return void leave(restart)
+  if (person === currentUser.masterCompanyId) return leave(restart)
   document.body.hidden = true
-  void restart()
+  return restart()
 }
-addEventListener('storage', giveWay)
+addEventListener('storage', () => void giveWay())
 // The browser's way back may bring a page that heard of nothing meanwhile.
-addEventListener('pageshow', giveWay)
+addEventListener('pageshow', () => void giveWay())
