@@ -15,7 +15,7 @@ test('a save waits for the part of a line, and what was typed meanwhile stays', 
   })
   await lines.add()
   let find = (_: PartLine) => {}
-  const picked = lines.pickLate(list[0]!, new Promise<PartLine>((resolve) => (find = resolve)))
+  const picked = lines.pickLate(list[0]!, new Promise<PartLine>((resolve) => (find = resolve)), true)
   list[0]!.quantity = 3
   const saved = lines.acceptAll()
   find({ name: 'Filtro de aceite', partId: 7, quantity: 1, price: 120, subtotal: 120 })

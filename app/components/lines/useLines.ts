@@ -153,7 +153,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
   }
 
   /** The person has gone on from the text before its record was found. What they have typed since stays. */
-  async function pickLate(line: L, search: Promise<R | undefined>): Promise<boolean> {
+  async function pickLate(line: L, search: Promise<R | undefined>, byEnter: boolean): Promise<boolean> {
     const before = { ...toRaw(line) }
     const filled = search.then((record) => {
       if (!record || line[text] !== before[text] || !lines().includes(line)) return false
@@ -161,7 +161,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
       const kept = Object.fromEntries(typed.map((field) => [field, line[field]]))
       const complete = kind.pick?.(line, record, false)
       // What is no name was a code, and a reader may send the next one at once.
-      const isScanned = !isCalled(record[text], before[text]!) && !!line.price
+      const isScanned = byEnter && !isCalled(record[text], before[text]!) && !!line.price
       Object.assign(line, kept)
       if (line.subtotal !== undefined && !('subtotal' in kept)) line.subtotal = calSubtotal(line)
       changed()
