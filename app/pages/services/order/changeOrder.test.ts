@@ -123,9 +123,9 @@ test('an authorised order without the records of its lines is known to be half-d
 test('what was saved in part is finished without overruling a colleague who went on from there', async () => {
   const running = { status: 2, authorized: true }
   for (const [failed, colleague, writes] of [
-    ['updateStock', { status: 4 }, ['updateStock']],
-    ['updateStock', { status: 5 }, []],
-    ['PUT', { status: 4 }, []],
+    ['editServiceStatus', { status: 4 }, ['updateStock', 'editServiceStatus']],
+    ['editServiceStatus', { status: 5 }, []],
+    ['PUT', { status: 4 }, ['updateStock']],
   ] as const) {
     const seen = order(running)
     failing = [failed]
@@ -143,6 +143,7 @@ test('what was saved in part is finished without overruling a colleague who went
 test.each([
   ['an order', 'cancelled', 0, cancelOrder, ['editServiceStatus']],
   ['an order', 'deleted', 0, deleteOrder, []],
+  ['an order', 'finished', 0, (order: Service) => changeStatus(order, 3), ['editServiceStatus']],
   ['a sale', 'delivered', 1, (sale: Service) => changeStatus(sale, 4), []],
 ])('%s whose parts could not be moved is not %s', async (_, _what, serviceType, leave, rest) => {
   failing = ['updateStock']
