@@ -12,6 +12,8 @@ async function follow(page: Page, sandbox: Sandbox, name: string) {
   const { filesPrefix } = await sandbox.read<Service>(`services/${id}`)
   await page.setViewportSize(phone)
   await page.goto('./#/app/pages/login')
+  // Until the first screen stands, another address is not heard of.
+  await expect(page.getByRole('textbox').first()).toBeVisible()
   await page.evaluate((key) => localStorage.setItem(key, 'ended'), storageKey('accessTokenId'))
   await page.goto(`./#/seguimiento/${filesPrefix}`)
   const read = () => sandbox.read<Service>(`services/${id}`, ['servicePackages', 'notes', 'serviceTasks'])
