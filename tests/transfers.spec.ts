@@ -30,6 +30,14 @@ test('a transfer is written from the keyboard and saved once, whatever is refuse
   await page.keyboard.type('Buje')
   await expect(page.getByRole('option', { name: 'Buje de horquilla' })).toBeVisible()
   await press('ArrowDown', 'Enter')
+  // A code that nobody knows spoils none that is scanned after it.
+  await expect(page.getByLabel('Descripción')).toHaveValue('')
+  await page.keyboard.type('LB-0077')
+  await press('Enter')
+  await told(page, 'Elije una refacción')
+  await page.keyboard.type('7501234500111')
+  await press('Enter')
+  await expect(page.getByRole('button', { name: /^Editar Filtro/ })).toBeVisible()
   await page.getByRole('button', { name: /^Editar Buje/ }).click()
   await page.getByLabel('Cantidad').first().fill('3')
   await press('Enter')
@@ -43,7 +51,7 @@ test('a transfer is written from the keyboard and saved once, whatever is refuse
   await told(page, 'Traspaso creado')
   const all = await transfers(sandbox)
   expect(all).toHaveLength(length + 1)
-  expect(all.at(-1)!.transferItems).toMatchObject([{ sku: 'SUS-505', quantity: 3 }])
+  expect(all.at(-1)!.transferItems).toMatchObject([{ sku: 'SUS-505', quantity: 3 }, { sku: 'FIL-101' }])
 })
 
 test('parts leave one workshop and reach the other once, and nobody cancels them on their way', async ({

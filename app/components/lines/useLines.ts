@@ -50,8 +50,8 @@ interface Kind<L, R> {
   beforeNew?: () => unknown
   /** Has the last word on a complete line, and may fill in what it still lacks. */
   admit?: (line: L) => Answer
-  /** Fills in what a picked suggestion knows. Gives whether the line is accepted at once. */
-  pick?: (line: L, record: R, byEnter: boolean) => boolean
+  /** Fills in what a picked suggestion knows. Gives whether the line is accepted at once, or that it was refused and told. */
+  pick?: (line: L, record: R, byEnter: boolean) => boolean | 'refused'
   /** Whether the server has the line: then it is only marked as deleted, for the save of the screen. */
   isStored?: (line: L) => boolean
   /** Asked before a stored line is marked. */
@@ -130,8 +130,8 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     changed()
   }
 
-  /** Lines whose record is still looked for: whether it will complete them. */
-  const searches = new Map<object, Promise<boolean>>()
+  /** Lines whose record is still looked for: whether it will complete them, or is refused. */
+  const searches = new Map<object, Promise<boolean | 'refused'>>()
 
   /** Gives whether the line was taken; else the person knows why not. */
   async function accept(line: L): Promise<boolean> {
@@ -149,7 +149,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
   async function pick(line: L, record: R, byEnter: boolean): Promise<boolean> {
     const complete = kind.pick?.(line, record, byEnter)
     changed()
-    return !!complete && accept(line)
+    return complete === true && accept(line)
   }
 
   /** The person has gone on from the text before its record was found. What they have typed since stays. */
@@ -160,6 +160,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
       const typed = amounts.filter((field) => !Object.is(line[field], before[field]))
       const kept = Object.fromEntries(typed.map((field) => [field, line[field]]))
       const complete = kind.pick?.(line, record, false)
+      if (complete === 'refused') return complete
       // What is no name was a code, and a reader may send the next one at once.
       const isScanned = byEnter && !isCalled(record[text], before[text]!) && !!line.price
       Object.assign(line, kept)
@@ -169,7 +170,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     })
     searches.set(toRaw(line), filled)
     const complete = await filled
-    return searches.delete(toRaw(line)) && complete && accept(line)
+    return searches.delete(toRaw(line)) && complete === true && accept(line)
   }
   /** Waits until all records are found. Whoever asks accepts their lines. */
   async function settle() {

@@ -28,7 +28,7 @@ export const useGoods = (lines: () => Line[]) =>
     pick(line, { id: partId, name, cost, price, guarantee, stock, sku, measure, isDefault }, byEnter) {
       if (lines().some((other) => other !== line && other.partId === partId)) {
         toast('ALERTS.REPAIR_INLIST', { kind: 'warning' })
-        return false
+        return 'refused'
       }
       const amounts = { cost: convertToNumber(cost), price: convertToNumber(price) }
       Object.assign(line, { partId, name, guarantee, stock, sku, measure, isDefault, ...amounts })
