@@ -8,7 +8,7 @@ import { param } from '@/core/screen/navigation'
 import { ask, choose, tell } from '@/core/screen/questions'
 import { useRecord } from '@/core/screen/record'
 import { t } from '@/core/text/language'
-import { cancel, movedOn, reasonOf, receive, send, toLeave, withoutStock } from './moves'
+import { cancel, movedOn, receive, send, toLeave, withoutStock } from './moves'
 import { CANCELLED, PENDING, RECEIVED, SENT } from './status'
 
 /** One transfer on its way: either side sees it as it stands on the server, and moves it on. */
@@ -31,33 +31,29 @@ export function useTransfer() {
   const maySend = computed(() => transfer.value.status <= PENDING || load.data!.brokenOff)
   const hasShipping = computed(() => !!(transfer.value.saleId || transfer.value.invoiceId))
 
-  const failed = reasonOf('Common.DEFAULT_ERROR_MSG')
   /** Shows what has become of the transfer, also after a failure. */
   const thenShow = (move: (code: string) => Promise<void>) => () => move(code).finally(() => load.reload())
 
   let isReady = false
-  const { run: check, busy: checking } = useAction(
-    async () => {
-      isReady = false
-      await load.reload()
-      if (load.failed) return
-      if (!maySend.value) throw movedOn()
-      const { transferItems: lines = [] } = transfer.value
-      if (!lines.length)
-        return tell({ title: 'TRANSFERS.EMPTY_ORDER', text: 'TRANSFERS.EMPTY_ORDER_MESSAGE', icon: 'warning' })
-      const missing = transfer.value.status === PENDING ? await withoutStock(lines) : []
-      const names = missing.map(({ name }) => `• ${name}`).join('\n')
-      if (names)
-        return tell({
-          title: 'ALERTS.STOCK_W_STOCK',
-          text: `${t('ALERTS.NO_STOCK_AVAILABLE')}:\n${names}`,
-          icon: 'warning',
-        })
-      isReady = true
-    },
-    { failed },
-  )
-  const { run: runSend, busy: sending } = useAction(thenShow(send), { done: 'ALERTS.TRANSFER_ONWAY', failed })
+  const { run: check, busy: checking } = useAction(async () => {
+    isReady = false
+    await load.reload()
+    if (load.failed) return
+    if (!maySend.value) throw movedOn()
+    const { transferItems: lines = [] } = transfer.value
+    if (!lines.length)
+      return tell({ title: 'TRANSFERS.EMPTY_ORDER', text: 'TRANSFERS.EMPTY_ORDER_MESSAGE', icon: 'warning' })
+    const missing = transfer.value.status === PENDING ? await withoutStock(lines) : []
+    const names = missing.map(({ name }) => `• ${name}`).join('\n')
+    if (names)
+      return tell({
+        title: 'ALERTS.STOCK_W_STOCK',
+        text: `${t('ALERTS.NO_STOCK_AVAILABLE')}:\n${names}`,
+        icon: 'warning',
+      })
+    isReady = true
+  })
+  const { run: runSend, busy: sending } = useAction(thenShow(send), { done: 'ALERTS.TRANSFER_ONWAY' })
   async function askToSend() {
     if (!(await check()) || !isReady) return
     const answer = await choose({
@@ -81,7 +77,6 @@ export function useTransfer() {
 
   const { run: runCancel, busy: cancelling } = useAction(thenShow(cancel), {
     done: 'TRANSFERS.SUCCESSFUL_CANCEL',
-    failed,
   })
   const askToCancel = async () =>
     (await ask({
@@ -97,7 +92,7 @@ export function useTransfer() {
   const receiving = ref(false)
   const { run: runReceive } = useAction(thenShow(receive), {
     done: 'ALERTS.TEXT_8',
-    failed: reasonOf('ALERTS.ERROR'),
+    failed: 'ALERTS.ERROR',
   })
   async function askToReceive() {
     receiving.value = true

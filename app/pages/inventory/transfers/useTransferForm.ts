@@ -8,7 +8,6 @@ import { goBack, goOn } from '@/core/screen/navigation'
 import { ask, tell } from '@/core/screen/questions'
 import { t } from '@/core/text/language'
 import { trackingCode } from '@/rules/numbers'
-import { reasonOf } from './moves'
 import { transferSaver, type Places } from './save'
 import { useGoods, type Line } from './useGoods'
 
@@ -39,7 +38,6 @@ export function useTransferForm(stored?: Transfer) {
         before(),
       ),
     done: stored ? 'ALERTS.REGISTER_UPDATED' : 'ALERTS.TRANSFER_CREATED',
-    failed: reasonOf('Common.DEFAULT_ERROR_MSG'),
   })
 
   /** Parts belong to one workshop: those of another sender would leave the wrong shelf. */
