@@ -86,7 +86,7 @@ test('a check keeps a record from being sent, but not from being found again', a
   const { stored, payments } = relation()
   const { store } = useSteps()
   const check = vi.fn(() => Promise.reject(new Error('Paid meanwhile')))
-  const save = () => store<Payment>(payments, undefined, { amount: 500 }, 'one', check)
+  const save = () => store<Payment>(payments, undefined, { amount: 500 }, check)
   await expect(save()).rejects.toThrow('Paid meanwhile')
   expect(stored).toHaveLength(0)
   failures = [0]

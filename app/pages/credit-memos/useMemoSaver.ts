@@ -30,7 +30,7 @@ export function useMemoSaver() {
     const masters = lines.masters.filter(counts)
     const price = totalOf([...parts, ...masters])
     const head = { serviceId, customerId, price, payed: 0, covered: false }
-    const { id } = (made.value = await steps.store(Company.creditMemos, undefined, head, 'one', check))
+    const { id } = (made.value = await steps.store(Company.creditMemos, undefined, head, check))
 
     const stocked = parts.filter(({ partId }) => partId)
     const { companyId } = currentUser

@@ -115,7 +115,7 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
     // A colleague may have moved the appointment meanwhile, and its reminder with it.
     const changes = before.id ? changesOf(fields, before) : fields
     if (!Object.keys(changes).length) return before as Reminder
-    const answer = await store(Company.reminders, before, changes, 'reminder')
+    const answer = await store(Company.reminders, before, changes)
     void track(`${before.id ? 'update' : 'create'} reminder from appointment modal`)
     return answer
   }

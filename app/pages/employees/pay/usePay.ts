@@ -25,7 +25,7 @@ export function usePay(employee: Employee, note: PromissoryNote | undefined, pai
       async save({ bankId = null, ...payment }, { store }) {
         const { promissoryNoteId: id } = payment
         const about = { discriminator: 'employee', parentExpenseId: employee.id, transactionType: 4 } as const
-        const stored = await store(Company.expenses, undefined, { ...payment, ...about, bankId }, 'one', check)
+        const stored = await store(Company.expenses, undefined, { ...payment, ...about, bankId }, check)
         // By what stands now: a colleague may have paid a part of it at the same time.
         if (id) await Company.promissoryNotes.updateById({ fk: id }, periodState(await readNote(id)))
         return stored

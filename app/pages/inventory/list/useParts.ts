@@ -63,7 +63,7 @@ export function useParts(isUnderMin: boolean) {
   const { store } = useSteps()
   const { run: duplicate } = useAction(
     async (part: Part) => {
-      const { id } = await store(Company.parts, undefined, copyOf(part, t('Common.COPY')), part.id)
+      const { id } = await store(Company.parts, undefined, copyOf(part, t('Common.COPY')), undefined, part.id)
       await go('inventory.parts.show', { id })
     },
     { done: 'ALERTS.COPIED_PART' },
