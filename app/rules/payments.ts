@@ -73,7 +73,8 @@ export function withPayments(
 ) {
   const notes = promissoryNotes?.map((note) => {
     const own = payments.filter(({ promissoryNoteId }) => promissoryNoteId === note.id)
-    return { ...note, payments: own, paid: sum(own) }
+    const paid = sum(own)
+    return { ...note, payments: own, paid, covered: reaches(paid, note.amount) }
   })
   const payed = sum(payments)
   return { payments, payed, covered: reaches(payed, price), promissoryNotes: notes }
@@ -98,9 +99,11 @@ export const shareOf = (price: number, percentage: number) => (price * percentag
 export const percentLeft = (notes: PromissoryNote[], edited?: PromissoryNote) =>
   cents(100 - notes.filter(({ id }) => id !== edited?.id).reduce((total, { percentage = 0 }) => total + percentage, 0))
 
-/** A note's share cannot fall below what is paid of it. */
-export const percentPaid = (price: number, note?: PromissoryNote) =>
-  note && price ? Math.ceil((sum([...(note.payments ?? []), ...(note.expenses ?? [])]) / price) * 10000) / 100 : 0
+/** The share of the one that is being edited cannot fall below what is paid of it. */
+export function percentPaid(price: number, notes: PromissoryNote[], edited?: PromissoryNote) {
+  const { payments = [], expenses = [] } = notes.find(({ id }) => id === edited?.id) ?? {}
+  return price ? Math.ceil((sum([...payments, ...expenses]) / price) * 10000) / 100 : 0
+}
 
 /** What the parts and the labour of an order have cost the workshop: parts by the piece, labour by the line. */
 export const costsOf = ({ serviceParts = [], serviceMasters = [] }: Pick<Service, 'serviceParts' | 'serviceMasters'>) =>

@@ -8,13 +8,12 @@ import type { Terms } from './NoteFields.vue'
  * that divide the total now.
  */
 export function termsOf(changes: Terms, total: number, notes: PromissoryNote[] = [], note?: PromissoryNote) {
-  const now = notes.find(({ id }) => id === note?.id)
-  const { days, dueDate, percentage = 0 }: Terms = { ...now, ...changes }
+  const { days, dueDate, percentage = 0 }: Terms = { ...notes.find(({ id }) => id === note?.id), ...changes }
   return {
     terms: { days, dueDate: dueDate!, percentage, amount: shareOf(total, percentage) },
     /** Right before they are stored: the other notes may leave less of the total than the dialog showed. */
     async check() {
-      if (percentage > percentLeft(notes, note) || percentage < percentPaid(total, now))
+      if (percentage > percentLeft(notes, note) || percentage < percentPaid(total, notes, note))
         throw new Overtaken('Services.PROMISSORY_NOTES_UPDATE_FIRST')
     },
   }
