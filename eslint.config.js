@@ -44,8 +44,8 @@ export default defineConfig(
   vue.configs['no-layout-rules'],
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
   {
-    files: ['**/*.ts'],
-    languageOptions: { parserOptions: { projectService: true } },
+    files: ['**/*.{ts,vue}'],
+    languageOptions: { parserOptions: { projectService: true, extraFileExtensions: ['.vue'] } },
     // Else success is told, or a test ends, before the answer is there.
     rules: { '@typescript-eslint/no-floating-promises': 'error' },
   },
