@@ -5,7 +5,7 @@ import { nameOf, type Column } from './useRecords'
 /** What the button that folds a row out takes. */
 const BUTTON = 40
 
-/** On a tablet, the columns that have no room beside the others: those worth least first, of them the last ones. */
+/** Unless on a phone, the columns that have no room beside the others: those worth least first, of them the last ones. */
 export function useRoom<T>(
   scroller: Ref<HTMLElement | null>,
   columns: () => Column<T>[],
@@ -18,7 +18,7 @@ export function useRoom<T>(
 
   function fit() {
     const box = scroller.value
-    if (!box || screen.width < 600 || screen.width >= 1024) return
+    if (!box || screen.width < 600) return
     let missing = box.scrollWidth - box.clientWidth
     if (missing <= 0) return
     if (!box.querySelector('.more')) missing += BUTTON
