@@ -199,4 +199,9 @@ test('whoever comes second to an order is told, and changes it from where it sta
   const moved = kardexes!.map(({ movementType, quantity }) => (movementType === 6 ? -quantity : quantity))
   expect(moved.reduce((sum, quantity) => sum + quantity, 0)).toBe(0)
   expect(moved).toHaveLength(4)
+
+  await sandbox.write(`services/${id}`, { deleted: true })
+  await move(page, 'Entregado')
+  await page.getByRole('dialog').filter({ hasText: 'No hay registro' }).getByRole('button').click()
+  await expect(page).toHaveURL(/services\/list$/)
 })
