@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { isUnanswered, Overtaken, useAction } from '@/core/screen/action'
+import { isUnanswered, useAction } from '@/core/screen/action'
 import { guardWork } from '@/core/screen/unsaved'
 import { ask, tell } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
@@ -53,14 +53,12 @@ export function useCsvImport(settings: CsvImport) {
   const { run: send, busy: sending } = useAction(async () => {
     const item = uploads.queue[0]!
     const text = readCsv(await item.file.arrayBuffer(), columns)
-    if (text === undefined) {
-      await tell({
+    if (text === undefined)
+      return tell({
         title: item.file.name,
         text: `${t('App.Import.OTHER_HEADING')}\n\n${columns.join(', ')}`,
         icon: 'error',
       })
-      throw new Overtaken()
-    }
     item.file = new File([text], item.file.name, { type: item.file.type })
     const [name] = await uploads.send()
     await record(name!, uploads.queue[0]!.file)
