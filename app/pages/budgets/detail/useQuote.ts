@@ -2,9 +2,8 @@ import { computed, ref } from 'vue'
 import type { Budget } from '@api/models/quotes'
 import type { Service } from '@api/models/services'
 import { useAction } from '@/core/screen/action'
-import { useLoad } from '@/core/screen/load'
-import { extras, go, param, setQuery } from '@/core/screen/navigation'
-import { tellMissing } from '@/core/screen/questions'
+import { extras, param, setQuery } from '@/core/screen/navigation'
+import { useRecord } from '@/core/screen/record'
 import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
 import { acceptedRepairs, AUTHORIZED, quotePrices, withPrices } from '@/rules/quotes'
@@ -48,15 +47,13 @@ export function useQuote() {
       ...marked(found, false),
       childBudgets: found.childBudgets?.map((copy) => marked(copy, true)),
     })
-  const load = useLoad(async () => {
+  const load = useRecord('budgets.list', async () => {
     const found = await readQuote(id)
-    if (!found) {
-      await tellMissing()
-      return go('budgets.list')
-    }
+    if (!found) return undefined
     show(found)
     const child = copies().findIndex((copy) => copy.id === goToChild)
     if (child >= 0) openTab(child + 1)
+    return found
   })
 
   const copyQuote = useCopies()

@@ -4,9 +4,9 @@ import type { Budget, BudgetPackage } from '@api/models/quotes'
 import { remove } from '@api/remove'
 import { useAction } from '@/core/screen/action'
 import { changesOf, deepCopy, isSame } from '@/core/screen/draft'
-import { useLoad } from '@/core/screen/load'
-import { go, goOn, param } from '@/core/screen/navigation'
+import { goOn, param } from '@/core/screen/navigation'
 import { tellMissing } from '@/core/screen/questions'
+import { useRecord } from '@/core/screen/record'
 import { all, useSteps } from '@/core/screen/steps'
 import { cents } from '@/rules/money'
 import { quotePrices } from '@/rules/quotes'
@@ -33,17 +33,15 @@ export function useQuoteEdit() {
   let added = 0
   const newName = () => `Reparación no. ${++added}`
   const form = useQuoteForm(quote, { repairs, calculate, newName })
-  const reading = useLoad(async () => {
+  const reading = useRecord('budgets.list', async () => {
     const found = await readQuote(id)
-    if (!found?.active) {
-      await tellMissing()
-      return go('budgets.list')
-    }
+    if (!found?.active) return undefined
     const { budgetPackages = [], discount, advancePaymentType = 0, ...rest } = found
     const edited = { ...rest, advancePaymentType, discount: { rate: discount?.rate ?? 0 } }
     quote.value = { ...edited, budgetPackages: budgetPackages.map(prepare) as BudgetPackage[] }
     before = deepCopy(quote.value)
     form.begin()
+    return found
   })
 
   const { storeAll } = useSteps()

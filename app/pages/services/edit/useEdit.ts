@@ -2,8 +2,8 @@ import { ref } from 'vue'
 import type { Repair, Service } from '@api/models/services'
 import { deepCopy } from '@/core/screen/draft'
 import { go, param } from '@/core/screen/navigation'
-import { choose, tellMissing } from '@/core/screen/questions'
-import { useLoad } from '@/core/screen/load'
+import { choose } from '@/core/screen/questions'
+import { useRecord } from '@/core/screen/record'
 import { convertToNumber } from '@/rules/money'
 import { editedPrice, editedRepairs, packagesPrice } from '@/rules/price'
 import { markDeleted, prepare, useQuoteForm, type EditedRepair } from '../../budgets'
@@ -31,11 +31,11 @@ export function useEdit() {
 
   async function load() {
     const [found] = await readOrder(id)
-    if (!found) {
-      await tellMissing()
-      return go('services.list')
+    if (!found) return undefined
+    if (found.serviceType === 1) {
+      await go('sales.edit', { id })
+      return found
     }
-    if (found.serviceType === 1) return go('sales.edit', { id })
     const stored = deepCopy(found)
     const counts = new Set<Repair>(editedRepairs(found))
     const repairs = found.servicePackages?.map((repair) => ({ ...prepare(repair), noApproved: !counts.has(repair) }))
@@ -43,8 +43,9 @@ export function useEdit() {
     before = deepCopy({ order: stored, repairs: repairs ?? [] })
     order.value = found
     form.begin()
-    if (!found.closed) return
-    await choose({ title: 'ALERTS.ORDER_CLOSE', text: 'ALERTS.TEXT_17', icon: 'info', buttons: { ok: 'Ok' } })
+    if (found.closed)
+      await choose({ title: 'ALERTS.ORDER_CLOSE', text: 'ALERTS.TEXT_17', icon: 'info', buttons: { ok: 'Ok' } })
+    return found
   }
 
   /** A new repair just goes. A stored one is marked, with its lines as they are stored, until the order is saved. */
@@ -67,6 +68,6 @@ export function useEdit() {
   const leave = async () => form.letGo() && go('services.show', { id }, { activeTab: 2 })
   const { save, busy } = useSave(id, { order, before: () => before, repairs, closeAll: form.closeAll, leave })
 
-  const reading = useLoad(load)
+  const reading = useRecord('services.list', load)
   return { reading, order, form, remove, save, busy }
 }
