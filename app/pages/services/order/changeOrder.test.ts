@@ -156,6 +156,13 @@ test.each([
   expect(last).toEqual(['updateStock', 'updateStock', `${running.id}`, ...rest])
 })
 
+test('an order cancelled by its status gives its parts back, and nothing is owed for an unanswered one', async () => {
+  await changeStatus(order({ status: 3, authorized: true }), 5)
+  expect(moved).toMatchObject({ servicePackages: [{ toCancel: true, parts: [{ returnToInventory: true }] }] })
+  expect(await changeStatus(order(), 5)).toMatchObject({ status: 5, authorized: null })
+  expect(count('promissoryNotes')).toBe(0)
+})
+
 test('a delivery that broke off takes the parts that its sale has when it goes on', async () => {
   const sale = order({ serviceType: 1, status: 2 })
   failing = ['PUT']
