@@ -22,8 +22,14 @@ async function follow(page: Page, sandbox: Sandbox, name: string) {
 
 test('a customer approves part of a quote with a signature, once, and its stock step is repeated alone', async ({
   page,
+  browser,
+  baseURL,
   sandbox,
 }) => {
+  const counter = await browser.newPage({ baseURL })
+  await sandbox.login(counter, 'owner')
+  await counter.goto(`./#/app/services/${sandbox.record('quote')}/show`)
+  await expect(counter.getByRole('button', { name: 'Autorizar Cotización' }).first()).toBeVisible()
   const { read } = await follow(page, sandbox, 'quote')
   await page.getByRole('checkbox').first().click()
   await press(page, 'Aceptar')
@@ -37,6 +43,9 @@ test('a customer approves part of a quote with a signature, once, and its stock 
   await press(page, 'Reintentar')
   await expect(page.getByRole('button', { name: 'Reintentar' })).toHaveCount(0)
   await expect(page).toHaveURL(/seguimiento/)
+  // Whoever waits for it at the counter has the order open.
+  await expect(counter.getByRole('button', { name: 'Autorizar Cotización' })).toHaveCount(0)
+  await counter.close()
 
   const order = await read()
   const approved = order.servicePackages!.filter((repair) => repair.customerApproval)
