@@ -102,12 +102,15 @@ test('an appointment keeps what two people change at once, its reminder too', as
   await sandbox.login(page, 'owner')
   const other = await page.context().newPage()
   for (const window of [page, other]) {
+    // A page in the background takes its time.
+    await window.bringToFront()
     await window.goto('./#/app/appointments/list')
     await window.getByRole('button', { name: 'Cita de Bruno Castillo' }).first().click()
   }
   await dialogOf(other).getByLabel('Notas').fill('Trae su refacción')
   await dialogOf(page).getByLabel('Fecha').fill(inDays(6))
   for (const window of [page, other]) {
+    await window.bringToFront()
     await dialogOf(window).getByRole('button', { name: 'Guardar' }).click()
     await told(window, 'Cita actualizada')
   }

@@ -100,6 +100,7 @@ test('two people change one count, and neither undoes the other', async ({ page,
   const colleague = await context.newPage()
   await colleague.goto(address)
 
+  await page.bringToFront()
   await row(page, 'Juego de fusibles').getByRole('button', { name: 'Opciones' }).click()
   await page.getByRole('menuitem', { name: 'Eliminar' }).click()
   await expect(row(page, 'Juego de fusibles')).toHaveCount(0)
@@ -107,6 +108,7 @@ test('two people change one count, and neither undoes the other', async ({ page,
   await save(page).click()
   await told(page, 'Registro creado')
 
+  await colleague.bringToFront()
   await count(colleague, 'FIL-101', 'Filtro de aceite', '5')
   await count(colleague, 'FIL-102', 'Filtro de aire', '8')
   await colleague.getByLabel('Folio').fill('Diciembre')
