@@ -7,6 +7,6 @@ import { Overtaken } from '@/core/screen/action'
 export async function removeNote({ id }: PromissoryNote) {
   const include = ['payments' as const, { relation: 'expenses', scope: { where: { deleted: false } } } as const]
   const now = await Company.promissoryNotes.findById({ fk: id, filter: { include } })
-  if (now.payments?.length || now.expenses?.length) throw new Overtaken('App.Purchases.PAID_MEANWHILE')
+  if (now.payments?.length || now.expenses?.length) throw new Overtaken('App.Payments.REST_CHANGED')
   await remove('promissoryNotes', now)
 }
