@@ -3,7 +3,7 @@ import type { Service } from '@api/models/services'
 import { useAction } from '@/core/screen/action'
 import { useLoad } from '@/core/screen/load'
 import { inPortions } from '@/core/screen/portions'
-import { ask } from '@/core/screen/questions'
+import { ask, askToDelete } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 import { deleteOrder } from '../../services'
 
@@ -45,8 +45,7 @@ export function useSales() {
       { renew: load.reload },
     ).run()
   }
-  const askToDelete = async (sale: Service) =>
-    (await ask({ text: 'ALERTS.SURE_TO_DELETE', danger: true })) && deleteSale(sale)
+  const remove = async (sale: Service) => (await askToDelete('ALERTS.SURE_TO_DELETE')) && deleteSale(sale)
 
-  return { load, askToDelete }
+  return { load, remove }
 }
