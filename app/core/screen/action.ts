@@ -28,6 +28,9 @@ export const isTold = (error: unknown) => error instanceof ApiError && [401, 403
 /** The answer got lost, here or between servers: nobody knows whether the request was carried out. */
 export const isUnanswered = (error: unknown) => error instanceof ApiError && [0, 502, 504].includes(error.status)
 
+/** The server has refused it: nothing was carried out. */
+export const isRefusal = (error: unknown) => error instanceof ApiError && error.status >= 400 && error.status < 500
+
 function tellFailure(notice: Notice) {
   const { title, text } = typeof notice === 'string' ? { title: 'Common.ERROR', text: notice } : notice
   return toast(text, { title, kind: 'error' })
