@@ -107,13 +107,19 @@ export function useOrder(id: number, list: string) {
   provide(key, open)
   shown = open
   const { companyId } = currentUser
+  let reading: ReturnType<typeof setTimeout> | undefined
   const hush = PubSub.subscribe<{ serviceId: number }>(
     { collectionName: 'Service', companyId, method: 'POST' },
-    // The customer has answered the quote that stands here.
-    ({ serviceId }) => serviceId === id && void reload(),
+    ({ serviceId }) => {
+      if (serviceId !== id) return
+      clearTimeout(reading)
+      // The customer has answered. What follows from it is on its way: read now, the order would look half done.
+      reading = setTimeout(reload, 3000)
+    },
   )
   onScopeDispose(() => {
     hush()
+    clearTimeout(reading)
     if (shown === open) shown = undefined
   })
   return { ...open, load }
