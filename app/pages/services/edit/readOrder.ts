@@ -4,7 +4,7 @@ import { Company } from '@api/models/accounts'
 export const readOrder = (id: number) =>
   Company.services({
     filter: {
-      where: { id },
+      where: { id, deleted: false },
       include: [
         'customer',
         'promissoryNotes',

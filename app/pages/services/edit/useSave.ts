@@ -151,7 +151,7 @@ export function useSave(id: number, { order, before, repairs, closeAll, leave }:
 
   /** Whether the order may still be saved as it was edited; else the person knows why not. */
   async function isOpen(now: Service | undefined): Promise<boolean> {
-    if (!now || now.deleted) {
+    if (!now) {
       await tellMissing()
       return false
     }
