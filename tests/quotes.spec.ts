@@ -199,7 +199,10 @@ async function walkRecord(page: Page, sandbox: Sandbox) {
 
   // An independent copy is for anybody.
   await page.goto('./#/app/budgets/list')
-  await page.getByRole('row').filter({ hasText: edited.code }).getByRole('button', { name: 'Opciones' }).click()
+  await field(page, 'Buscar').fill(edited.code)
+  const options = page.getByRole('row').getByRole('button', { name: 'Opciones' })
+  await expect(options).toHaveCount(1)
+  await options.click()
   await page.getByRole('menuitem', { name: 'Copiar en nueva' }).click()
   await told(page, 'Cotización copiada')
   await expect(page).toHaveURL(/budgets\/show\/\d+/)

@@ -22,22 +22,22 @@ for (const viewport of [phone, desktop])
     await page.goto('./#/app/reports/control-board')
     await expect(page.getByRole('row', { name: /^Total \d+ 100%$/ })).toBeVisible()
 
-    const receive = (receptionToDoComments: string) =>
-      sandbox.write('services', { date: new Date(), status: 0, serviceType: 1, receptionToDoComments })
-    const order = (comment: string) => page.getByRole('row').filter({ hasText: comment })
-    await receive('Rechina al frenar')
+    const receive = (filesPrefix: string) =>
+      sandbox.write('services', { date: new Date(), status: 0, serviceType: 1, filesPrefix })
+    const order = (code: string) => page.getByRole('row').filter({ hasText: code })
+    await receive('a1b2c3d5')
     await page.clock.fastForward(60_000)
-    await expect(order('Rechina al frenar')).toContainText('1 min')
+    await expect(order('a1b2c3d5')).toContainText('1 min')
     expect(ends).toHaveLength(2)
     expect(Number(ends[1]) - Number(ends[0])).toBeGreaterThanOrEqual(60_000)
 
     await page.getByRole('main').getByRole('button', { name: 'Opciones' }).last().click()
     await page.getByRole('menuitem', { name: 'Full screen' }).click()
     await expect(page.locator('[data-look=fullscreen]')).toBeVisible()
-    await receive('No enciende')
+    await receive('e6f7a8b9')
     await page.clock.fastForward(60_000)
-    await expect(order('No enciende')).toBeVisible()
-    await expect(order('Rechina al frenar')).toContainText('2 min')
+    await expect(order('e6f7a8b9')).toBeVisible()
+    await expect(order('a1b2c3d5')).toContainText('2 min')
   })
 
 test('the board hangs there over night, and a range of its own has a minute of its own', async ({ page, sandbox }) => {
