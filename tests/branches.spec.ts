@@ -67,6 +67,8 @@ for (const [device, size] of devices)
       { email: 'downtown@example.com', zip: '06700', localidad: 'Center', ...address },
     ])
 
+    await expect(page.getByRole('heading', { name: 'Parker Downtown' })).toBeVisible()
+
     // A login that ends with the browser.
     await page.evaluate(() => {
       for (const [key, value] of Object.entries({ ...localStorage })) {
