@@ -205,3 +205,28 @@ test('whoever comes second to an order is told, and changes it from where it sta
   await page.getByRole('dialog').filter({ hasText: 'No hay registro' }).getByRole('button').click()
   await expect(page).toHaveURL(/services\/list$/)
 })
+
+test('an order that is authorised and finished in one step takes its parts, though that broke off before a reload', async ({
+  page,
+  sandbox,
+}) => {
+  const id = sandbox.record('order0')
+  const { servicePackages } = await sandbox.read<Service>(`services/${id}`, ['servicePackages'])
+  const { partId, quantity } = servicePackages![0]!.parts!.find((part) => part.partId)!
+  const stock = async () => (await sandbox.read<Part>(`parts/${partId}`)).stock
+  const before = await stock()
+  const row = page.getByRole('row', { name: await sandbox.number('order0') })
+
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/list')
+  await sandbox.next({ method: 'POST', path: '*updateStock*', status: 500 })
+  for (const answer of ['Error', 'Status cambiado']) {
+    await row.getByRole('button', { name: 'Recibido' }).click()
+    await page.getByRole('menuitem', { name: 'Terminado' }).click()
+    await page.getByRole('button', { name: 'Aceptar' }).click()
+    await told(page, answer)
+    await page.reload()
+  }
+  await expect(row.getByRole('button', { name: 'Terminado' })).toBeVisible()
+  expect(await stock()).toBe(before - quantity!)
+})
