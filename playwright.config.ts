@@ -8,8 +8,6 @@ export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  // A busy machine may draw or answer late once; a fault comes back.
-  retries: process.env.CI ? 2 : 0,
   expect: { timeout: 10_000 },
   reporter: 'list',
   use: {

@@ -93,6 +93,7 @@ test('a repair of an order enters the catalogue once, and its part the inventory
     await button(page, 'Editar Balatas de cerámica').click()
     await field(page, 'Precio Unitario').fill(price)
     await button(page, 'Guardar').click()
+    await expect(page).toHaveURL(/show/)
     await expect(page.getByText(price).first()).toBeVisible()
   }
   const [part, ...others] = await ceramic()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Part } from '@api/models/inventory'
 import type { Service } from '@api/models/services'
-import { expect, loseAnswer, phone, test } from './support'
+import { expect, loseAnswer, phone, test, told } from './support'
 import type { Sandbox } from './support/sandbox'
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
@@ -13,7 +13,7 @@ async function refuseSave(page: Page, sandbox: Sandbox, path: string) {
   const refusal = page.waitForResponse((answer) => answer.status() === 500)
   await button(page, 'Guardar').click()
   await refusal
-  await expect(page.getByRole('alert').filter({ hasText: 'Error' }).last()).toBeVisible()
+  await told(page, 'Error')
 }
 
 const stored = (sandbox: Sandbox, id: number) =>

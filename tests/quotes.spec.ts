@@ -13,7 +13,7 @@ const sum = (repairs: { price?: number }[] = []) => repairs.reduce((all, { price
 async function refuse(page: Page, sandbox: Sandbox, method: string, path: string, act: () => Promise<unknown>) {
   await sandbox.next({ method, path, status: 500 })
   await Promise.all([page.waitForResponse((answer) => answer.status() === 500), act()])
-  await expect(page.getByRole('alert').filter({ hasText: 'Error' }).last()).toBeVisible()
+  await told(page, 'Error')
 }
 async function addLabour(page: Page, name: string, price: string) {
   await field(page, 'Agrega un nombre a la reparación').last().fill(name)
