@@ -15,6 +15,7 @@ async function read(): Promise<Requested[]> {
       where: {
         and: [{ status: { neq: 3 } }, { status: { neq: 4 } }, { status: { neq: 5 } }],
         deleted: { neq: true },
+        archived: { neq: true },
         authorized: true,
       },
       fields: { id: true, no_order: true, customerId: true, vehicleId: true },
