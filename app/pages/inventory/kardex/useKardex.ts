@@ -71,7 +71,7 @@ async function readChoices() {
 
 /** The stock movements that the server finds: at first those of this month, then whenever they are asked for. */
 export function useKardex() {
-  const days = useSearchRange(() => (movements.data = undefined))
+  const days = useSearchRange()
   const chosen = reactive(nothing()) as Chosen
   const movements = useLoad(async () => {
     const { data } = await Kardex.getKardex({ filters: { ...filtersOf(chosen), date: days.current() } })
