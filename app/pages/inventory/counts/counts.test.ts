@@ -6,7 +6,7 @@ import { meant } from './meant'
 
 /** Presses keys with a pause before each. */
 function press(keys: string[], pause: number, repeat = false) {
-  const read = codeReader()
+  const { read } = codeReader()
   return keys.map((key, place) => read({ key, timeStamp: 5000 + place * pause, repeat })).at(-1)
 }
 
@@ -17,7 +17,7 @@ test('only keys quicker than fingers are a code, whatever its length', () => {
   expect(press([...'12', 'Enter'], 12)).toBeUndefined()
   expect(press([...'00000000', 'Enter'], 30, true)).toBeUndefined()
 
-  const read = codeReader()
+  const { read } = codeReader()
   const keys = [...'7501234500111', 'Enter', 'Shift', ...'F-9001', 'Enter']
   const codes = keys.flatMap((key, place) => read({ key, timeStamp: place * 9, repeat: false }) ?? [])
   expect(codes).toEqual(['7501234500111', 'F-9001'])
