@@ -13,11 +13,14 @@ test('requested parts are bought once each, as many as their orders need beyond 
     requested(2, 7, 2, 10),
     requested(3, 8, 2, 1),
     { ...requested(4, 9, 1, 0), part: undefined },
+    requested(5, 10, 1.1, 0, 0),
+    requested(6, 10, 2.2, 0, 0),
   ])
   expect(lines.map(({ id, quantity, leastQuantity }) => [id, quantity, leastQuantity])).toEqual([
     [7, 0, 1],
     [8, 4, 4],
     [9, 1, 1],
+    [10, 3.3, 3.3],
   ])
   expect(purchaseTotal(lines)).toBe(200)
   expect(isComplete({ lines })).toBe(false)
