@@ -41,7 +41,6 @@ router.afterEach(({ fullPath, meta }, _, failure) => {
     visit.value++
     extras = given?.path === fullPath ? given.extras : {}
     given = undefined
-    document.documentElement.classList.remove('noticed')
     document.title = meta.state?.title ?? PRODUCT
     void nextTick(() => scrollTo(0, 0))
   }
