@@ -39,7 +39,7 @@ export function useReception({ load, invoice, read, change }: Purchase) {
   /** Offers arriving parts to the orders that wait for them. Nothing: the person has called the admission off. */
   async function offer(lines: Stockentry[]): Promise<Choice | undefined> {
     const offers = offersOf(lines, await readWanted())
-    return offers.length ? openDialog(() => import('./ReservationDialog.vue'), { offers }) : {}
+    return offers.length ? openDialog(() => import('./ReservationDialog.vue'), { offers, readWanted }) : {}
   }
 
   /** Reserves what was chosen and takes lines into the stock. */
