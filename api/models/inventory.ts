@@ -387,7 +387,7 @@ export const Part = ResourceFactory('Part')({
 export const PartPartFamily = ResourceFactory('PartPartFamily')({})
 
 export const Stockentry = ResourceFactory('Stockentry')({
-  createAndLink: post<{ data: LinkedEntry[] }, Stockentry[]>('/createAndLink'),
+  createAndLink: post<{ data: LinkedEntry[] }>('/createAndLink'),
 })
 
 export const Kardex = ResourceFactory('Kardex')({

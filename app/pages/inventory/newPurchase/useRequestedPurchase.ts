@@ -20,8 +20,10 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
   /** The parts may have been entered, though nobody was told. */
   let entering = false
 
-  async function enter({ id: invoiceId, invoiceNumber, providerId }: Invoice): Promise<Stockentry[]> {
-    const standing = entering ? await Company.stockentries({ filter: { where: { invoiceId } } }) : []
+  const readEntries = ({ id: invoiceId }: Invoice) => Company.stockentries({ filter: { where: { invoiceId } } })
+  async function enter(invoice: Invoice): Promise<void> {
+    const { id: invoiceId, invoiceNumber, providerId } = invoice
+    const standing = entering ? await readEntries(invoice) : []
     entering = true
     const entryOf = ({ id }: WantedLine) => standing.find(({ partId }) => partId === id)
     const fieldsOf = ({ quantity, purchasePrice }: WantedLine) => ({
@@ -43,13 +45,12 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
         service_parts_ids: needing.map(({ id }) => id),
       }
     })
-    const added = data.length ? await Stockentry.createAndLink({ data }) : []
+    if (data.length) await Stockentry.createAndLink({ data })
     // What was typed since the first try.
     await allOf(form.draft.lines, (line) => {
       const entry = entryOf(line)
       return entry && Company.stockentries.updateById({ fk: entry.id }, fieldsOf(line))
     })
-    return [...standing, ...added]
   }
 
   /** Nothing is ordered twice unawares: another window may have been quicker. Its order shows from now on. */
@@ -86,10 +87,10 @@ export function useRequestedPurchase(requested: RequestedPart[], done: () => voi
       async save({ lines: _, ...terms }, { store }) {
         if (!entering) await checkOrdered()
         const invoice = await store(Company.invoices, undefined, terms)
-        const entries = await enter(invoice)
+        await enter(invoice)
         await markOrdered(invoice, form.draft.provider?.name)
         const here = form.draft.lines.filter(({ isInTransit }) => !isInTransit).map(({ id }) => id)
-        await enterStock(entries.filter(({ partId }) => here.includes(partId)))
+        if (here.length) await enterStock((await readEntries(invoice)).filter(({ partId }) => here.includes(partId)))
         return invoice
       },
       async saved({ id }) {
