@@ -1,6 +1,6 @@
 import type { Zone } from '@api/models/accounts'
 import type { Service } from '@api/models/services'
-import { desktop, expect, loseAnswer, phone, test, told } from './support'
+import { desktop, expect, hold, idle, loseAnswer, phone, test, told } from './support'
 
 for (const viewport of [phone, desktop])
   test(`zones are made once, renamed and deleted, ${viewport.width} px wide`, async ({ page, sandbox }) => {
@@ -39,6 +39,23 @@ for (const viewport of [phone, desktop])
     await told(page, 'Zona eliminada')
     await expect(page.getByRole('row', { name: 'Oriente' })).toHaveCount(0)
   })
+
+test('a press that begins while the last save ends is not lost', async ({ page, sandbox }) => {
+  const save = page.getByRole('button', { name: 'Guardar' })
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/zones/list')
+  await page.getByRole('button', { name: 'Nueva' }).click()
+  await page.getByRole('textbox', { name: 'Nombre de la zona' }).fill('Centro')
+  await sandbox.next({ method: 'POST', path: '*zones', status: 500 })
+  const release = await hold(page, /zones$/)
+  await save.click()
+  await expect(save.locator('.q-spinner')).toBeVisible()
+  await page.mouse.down()
+  release()
+  await idle(save)
+  await page.mouse.up()
+  await told(page, 'Zona creada')
+})
 
 test('what was typed is asked for before any way out, and a list that cannot be read can be tried again', async ({
   page,
