@@ -1,7 +1,8 @@
 import { ApiError, quietly } from '@api/http'
+import { Company } from '@api/models/accounts'
 import { Transfer, TransferItems } from '@api/models/inventory'
 import { isSame } from '@/core/screen/draft'
-import { allOf, asRelation, type Steps } from '@/core/screen/steps'
+import { allOf, type Relation, type Steps } from '@/core/screen/steps'
 import { movedOn, readPending } from './moves'
 import type { Line } from './useGoods'
 
@@ -31,8 +32,20 @@ const changesOf = <T extends object>(fields: T, record: object): Partial<T> =>
  */
 export function transferSaver(code: string, stored?: Transfer) {
   let id = stored?.id
-  /** The lines of this transfer, whichever workshop of the group sends it. */
-  const items = asRelation<TransferItems>(TransferItems, () => ({ transferId: id! }))
+  /** Whose stock the lines are from. */
+  let sender = stored?.workshopSendId
+  /** The lines of this transfer: they are read with it, and changed in the account that sends it. */
+  const items: Relation<TransferItems> = Object.assign(
+    async () => (await Transfer.findByCode({ code })).transferItems ?? [],
+    {
+      ...Company.transferItems,
+      createMany: (lines: Partial<TransferItems>[]) =>
+        stored ? Company.transferItems.createMany({ id: sender }, lines) : TransferItems.createMany(lines),
+      updateById: ({ fk }: { fk: number }, changes: Partial<TransferItems>) =>
+        Company.transferItems.updateById({ id: sender, fk }, changes),
+      destroyById: ({ fk }: { fk: number }) => Company.transferItems.destroyById({ id: sender, fk }),
+    },
+  )
 
   return async function save(places: Places, lines: Line[], steps: Steps) {
     const head = { ...places, companyId: places.workshopSendId }
@@ -45,7 +58,7 @@ export function transferSaver(code: string, stored?: Transfer) {
           )
         : await readPending(code)
     id = transfer.id
-    const sender = places.workshopSendId ?? transfer.workshopSendId
+    sender = transfer.workshopSendId
     // The lines were picked from the stock of the one who sent it then.
     if (stored && !places.workshopSendId && sender !== stored.workshopSendId) throw movedOn()
 
@@ -55,6 +68,7 @@ export function transferSaver(code: string, stored?: Transfer) {
     await allOf(takenOut, (line) => items.destroyById({ fk: line.id! }))
     const moved = changesOf(places.workshopSendId ? head : places, transfer)
     if (Object.keys(moved).length) await Transfer.updateTransfer({ id, transferParams: moved })
+    sender = places.workshopSendId ?? sender
 
     const fieldsOf = ({ id: _, toEdit: __, toDelete: ___, ...line }: Line) => ({
       ...line,
