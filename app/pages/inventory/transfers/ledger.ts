@@ -4,10 +4,10 @@ import type { Kardex, TransferItems } from '@api/models/inventory'
 export const OUT = 3
 export const IN = 5
 
-const isOf = (line: TransferItems, { quantity, partId, sku, part }: Kardex) =>
+const isOf = (line: TransferItems, { quantity, partId, part }: Kardex) =>
   Number(quantity) === Number(line.quantity) &&
   // The receiver keeps the part as one of its own: the SKU names both, else the name does.
-  (partId === line.partId || (line.sku ? sku === line.sku : part?.name === line.name))
+  (partId === line.partId || (line.sku ? part?.sku === line.sku : part?.name === line.name))
 
 /** The lines whose goods have not moved yet, by the movements that the server has written. */
 export function unmoved(lines: TransferItems[], movements: Kardex[]): TransferItems[] {

@@ -8,7 +8,7 @@ import { param } from '@/core/screen/navigation'
 import { ask, choose, tell } from '@/core/screen/questions'
 import { useRecord } from '@/core/screen/record'
 import { t } from '@/core/text/language'
-import { cancel, movedOn, receive, send, toLeave, withoutStock } from './moves'
+import { cancel, isBrokenOff, movedOn, receive, send, withoutStock } from './moves'
 import { CANCELLED, PENDING, RECEIVED, SENT } from './status'
 
 /** One transfer on its way: either side sees it as it stands on the server, and moves it on. */
@@ -21,8 +21,7 @@ export function useTransfer() {
       transfer,
       sender: nameOf(transfer.workshopSendId),
       receiver: nameOf(transfer.workshopReceiveId),
-      /** Marked as sent, but the parts are still here. */
-      brokenOff: transfer.status === SENT && (await toLeave(transfer)).length > 0,
+      brokenOff: await isBrokenOff(transfer),
     }
   })
   const transfer = computed(() => load.data!.transfer)
