@@ -27,7 +27,6 @@ export const accounts: RuleTable = {
       const main = world.get('Company', masterCompanyId)
       const { kyc = {}, businessTypes, customization } = main ?? {}
       return {
-        active: true,
         config: {},
         modals: {},
         ...(companyId ? { role: 1 } : { role: 0, isConfirmed: true, kyc, businessTypes, customization }),

@@ -110,7 +110,7 @@ const periods: Record<number, { days: number; end: (day: Date) => Date }> = {
 /** Each employee with a salary is owed it once a period. */
 export function owePay(world: World, employee: RecordOf<'Employee'>) {
   const period = periods[Number(employee.paymentPeriod)]
-  if (!period || !Number(employee.salary) || !employee.active || employee.deleted) return
+  if (!period || !Number(employee.salary) || employee.active === false || employee.deleted) return
   const dueDate = startOfDay(period.end(world.now())).toISOString()
   const notes = world.having('PromissoryNote', 'personId', employee.id)
   if (notes.some((note) => note.dueDate === dueDate)) return
@@ -176,7 +176,7 @@ export const money: RuleTable = {
     },
   },
   Employee: {
-    defaults: () => ({ type: 1, active: true }),
+    defaults: () => ({ type: 1 }),
     own: ['assigned'],
     derived: {
       assigned: (employee, world) => world.having('Company', 'employeeId', employee.id).some((user) => !user.deleted),

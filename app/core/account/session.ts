@@ -3,6 +3,7 @@ import { quietly, withToken } from '@api/http'
 import { Company, isEnded } from '@api/models/accounts'
 import { storageKey, TokenStore } from '@api/session'
 import { useCurrencySymbol } from '@/rules/money'
+import { isEnabled } from '@/rules/status'
 import { firstScreen, prepare, type CurrentUser } from './account'
 import { closeChannel, openChannel } from './channel'
 import { chosenLanguage, setLanguage } from '@/core/text/language'
@@ -117,7 +118,7 @@ export async function enter(fromLogin = false): Promise<string | undefined> {
     tellRefused()
     return 'pages.login'
   }
-  if (!currentUser.active) return turnAway()
+  if (!isEnabled(currentUser)) return turnAway()
   currentUserService.saveData()
   void openChannel()
   const first = firstScreen(currentUser, fromLogin)
