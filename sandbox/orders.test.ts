@@ -157,9 +157,10 @@ test('the customer answers a quote once; what the repairs hold is not theirs to 
 
   const [repair] = seen.servicePackages
   const yes = { id, authorized: true, price: 580, packsAprroved: [repair.id], packsRejected: [refused.id] }
-  const answered = await call('POST', '/Services/updateStatus', yes, '')
-  expect(answered).toMatchObject({ authorized: true, price: 580, status: -1, no_order: 'OT-42', budgetStatus: 2 })
-  expect(await call('POST', '/Services/updateStatus', { ...yes, authorized: false, price: 1 }, '')).toEqual(answered)
+  for (const answer of [yes, { ...yes, authorized: false, price: 1 }])
+    expect(await call('POST', '/Services/updateStatus', answer, '')).toEqual({ authorized: true })
+  const answered = { authorized: true, price: 580, status: -1, no_order: 'OT-42', budgetStatus: 2 }
+  expect(await call('GET', `${orders()}/${id}`)).toMatchObject(answered)
   expect(events).toEqual([[`/Service/${workshop}/POST`, { authorized: true, serviceId: id }]])
   expect(await call('GET', `/Services/${id}/promissoryNotes`)).toMatchObject([
     { amount: 580, days: 30, personId: customerId },

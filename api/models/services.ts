@@ -427,7 +427,7 @@ interface CustomerAnswer {
 
 export const Service = ResourceFactory('Service')({
   findByCode: post<{ code: string }, Service>('/findByCode'),
-  updateStatus: post<CustomerAnswer, Service>('/updateStatus'),
+  updateStatus: post<CustomerAnswer, Partial<Service>>('/updateStatus'),
   updateStock: post<{ id: number; parts?: PartLine[]; servicePackages?: Repair[] }>('/:id/updateStock'),
   /** `code` is the order's `filesPrefix`. */
   createSurvey: post<Survey>('/:code/createSurvey'),

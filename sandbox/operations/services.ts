@@ -69,8 +69,7 @@ function owe(world: World, order: Service, by?: Caller) {
 function answerQuote({ world, by: caller, body }: Context) {
   const order = need(world.get('Service', body.id))
   const by = insider(caller, order)
-  const told = () => (by ? answer(world, order) : forCustomers(answer(world, order)))
-  if (typeof order.authorized === 'boolean') return told()
+  if (typeof order.authorized === 'boolean') return { authorized: order.authorized }
   const { price = order.price, authorizationSignature } = body
   const authorized = body.authorized === true
   const authorizedDate = world.now().toISOString()
@@ -82,7 +81,7 @@ function answerQuote({ world, by: caller, body }: Context) {
     if (approved.has(repair.id)) world.set('ServicePackage', repair, { customerApproval: approved.get(repair.id) })
   if (authorized) owe(world, order, by)
   world.emit(`/Service/${order.companyId}/POST`, { authorized, serviceId: order.id })
-  return told()
+  return { authorized }
 }
 
 /** Issues the electronic invoice; the provider numbers it unless the order brings a number. */
