@@ -21,14 +21,13 @@ function withCommas(text: string): string {
   })
 }
 
-/** A file of records the way the server reads it. Nothing, if its heading names other columns. */
-export function readCsv(bytes: ArrayBuffer, columns: string[]): string | undefined {
+/** A file of records the way the server reads it, and whether its first line names these columns. */
+export function readCsv(bytes: ArrayBuffer, columns: string[]) {
   const text = textOf(bytes)
   const [heading = ''] = text.split(/\r?\n|\r/, 1)
   const isSemicolon = heading.includes(';') && !heading.includes(',')
   const named = heading.split(isSemicolon ? ';' : ',').map((name) => fold(name.replaceAll('"', '')).trim())
   // Columns that were used once may be left over at the end.
   while (named.at(-1) === '') named.pop()
-  if (named.join() !== columns.map(fold).join()) return undefined
-  return isSemicolon ? withCommas(text) : text
+  return { text: isSemicolon ? withCommas(text) : text, isNamed: named.join() === columns.map(fold).join() }
 }

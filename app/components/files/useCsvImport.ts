@@ -1,14 +1,14 @@
 import { ref } from 'vue'
 import { isUnanswered, useAction } from '@/core/screen/action'
 import { guardWork } from '@/core/screen/unsaved'
-import { ask, tell } from '@/core/screen/questions'
+import { ask } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
 import { readCsv } from './csv'
 import { useUploads, type Notice } from './useUploads'
 
 export interface CsvImport {
-  /** The headings that the server expects. */
+  /** What the template has in its first line. The server may know others. */
   columns: string[]
   /** The name that the account's last file is stored under: the next one takes its place. */
   stored?: string
@@ -52,13 +52,10 @@ export function useCsvImport(settings: CsvImport) {
   })
   const { run: send, busy: sending } = useAction(async () => {
     const item = uploads.queue[0]!
-    const text = readCsv(await item.file.arrayBuffer(), columns)
-    if (text === undefined)
-      return tell({
-        title: item.file.name,
-        text: `${t('App.Import.OTHER_HEADING')}\n\n${columns.join(', ')}`,
-        icon: 'error',
-      })
+    const { text, isNamed } = readCsv(await item.file.arrayBuffer(), columns)
+    const other = `${t('App.Import.OTHER_HEADING')}\n\n${columns.join(', ')}`
+    if (!isNamed && !(await ask({ title: item.file.name, text: other, icon: 'warning', yes: 'App.Import.SEND' })))
+      return
     item.file = new File([text], item.file.name, { type: item.file.type })
     const [name] = await uploads.send()
     await record(name!, uploads.queue[0]!.file)
