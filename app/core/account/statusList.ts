@@ -1,4 +1,4 @@
-import type { StatusEntry } from '@api/models/accounts'
+import { Company, type Status, type StatusEntry } from '@api/models/accounts'
 import { t } from '@/core/text/language'
 import { currentUser } from './session'
 
@@ -11,6 +11,16 @@ const builtIn = [
   ['Entregado', 'ServiceStatus.DELIVERED'],
   ['Cancelado', 'ServiceStatus.CANCELLED'],
 ] as const
+
+export const isOfOrders = ({ type }: Status) => type === 0
+
+/** The list as it is stored, with the statuses that are not shown. Staff have their workshop's. */
+export async function readStatusList(): Promise<Status> {
+  const own = { include: 'statusList', fields: { id: true } } as const
+  const include = ['statusList' as const, { relation: 'company', scope: own } as const]
+  const { company, statusList } = await Company.getCurrent({ filter: { ...own, include } })
+  return (company?.statusList ?? statusList)!.find(isOfOrders)!
+}
 
 /** All statuses that the workshop shows, "authorised" among them. */
 export const shownStatuses = (): StatusEntry[] =>

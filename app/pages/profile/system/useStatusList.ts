@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { Company, type Status } from '@api/models/accounts'
+import { isOfOrders, readStatusList } from '@/core/account/statusList'
 import { useAction } from '@/core/screen/action'
 import { deepCopy, isSame } from '@/core/screen/draft'
 import { toast } from '@/core/screen/toasts'
@@ -7,18 +8,12 @@ import { guardWork } from '@/core/screen/unsaved'
 import { useProfile } from '../useProfile'
 import { mergeEntries, newEntry, storedForm, type DraftEntry } from './entries'
 
-const ofOrders = ({ type }: Status) => type === 0
-async function readList(): Promise<Status> {
-  const [list] = await Company.statusList({ filter: { where: { type: 0 } } })
-  return list!
-}
-
 /** The statuses of orders: their names, their places and which are offered. */
 export function useStatusList() {
   const { load, take } = useProfile()
-  const stored = computed(() => load.data!.statusList?.find(ofOrders)?.statusList ?? [])
+  const stored = computed(() => load.data!.statusList?.find(isOfOrders)?.statusList ?? [])
   const show = (list: Status) =>
-    take({ statusList: [list, ...(load.data!.statusList ?? []).filter((other) => !ofOrders(other))] })
+    take({ statusList: [list, ...(load.data!.statusList ?? []).filter((other) => !isOfOrders(other))] })
 
   const editing = ref(false)
   const entries = ref<DraftEntry[]>([])
@@ -28,7 +23,7 @@ export function useStatusList() {
   const { run: edit, busy: opening } = useAction(
     async () => {
       // The board of orders changes it too.
-      show(await readList())
+      show(await readStatusList())
       entries.value = deepCopy(stored.value)
       editing.value = true
     },
@@ -50,7 +45,7 @@ export function useStatusList() {
   }
 
   const { run: save, busy: saving } = useAction(async () => {
-    const now = await readList()
+    const now = await readStatusList()
     const statusList = mergeEntries(stored.value, entries.value, now.statusList)
     await Company.statusList.updateById({ fk: now.id }, { statusList })
     show({ ...now, statusList })

@@ -9,7 +9,7 @@ import { ask } from '@/core/screen/questions'
 import { useLoad } from '@/core/screen/load'
 import { toast } from '@/core/screen/toasts'
 import { inPortions, type Portion } from '@/core/screen/portions'
-import { statuses, statusName } from '@/core/account/statusList'
+import { readStatusList, statuses, statusName } from '@/core/account/statusList'
 import { carName, fullName } from '@/rules/names'
 import { QUOTE } from '@/rules/status'
 import { arrange, inPlace, type Column } from './columns'
@@ -140,9 +140,9 @@ export function useBoard() {
   const { run: setSurvey } = useAction(
     async ({ id, entry }: Column, sendSurvey: boolean) => {
       entry!.sendSurvey = sendSurvey
-      const [list] = await Company.statusList({ filter: { where: { type: 0 } } })
-      const statusList = list!.statusList.map((one) => (one.id === id ? { ...one, sendSurvey } : one))
-      await Company.statusList.updateById({ fk: list!.id }, { statusList })
+      const list = await readStatusList()
+      const statusList = list.statusList.map((one) => (one.id === id ? { ...one, sendSurvey } : one))
+      await Company.statusList.updateById({ fk: list.id }, { statusList })
     },
     { undo: ({ entry }, sendSurvey) => (entry!.sendSurvey = !sendSurvey) },
   )
