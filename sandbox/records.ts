@@ -15,6 +15,13 @@ const instructions = new Set(
 const codes = new Set(
   'status orderType paymentMethod companyType vehicleType vehicleSubtype credit workshopReceiveId'.split(' '),
 )
+/** Their lists leave out what is marked as deleted, so each says from the start that it is not. Others know no such mark. */
+const marked = new Set(
+  (
+    'Company Tnvrole Zone Employee Customer Vehicle Appointment Service PromissoryNote CreditMemo Expense ExpensesFamily ' +
+    'Bank Invoice Part PartFamily DefaultPart Master Package PosCashier'
+  ).split(' '),
+)
 /** Dated by their sender; everything else is dated by the server. */
 const dated = new Set<ModelName>(['Expense', 'Budget'])
 
@@ -71,7 +78,7 @@ export function create<M extends ModelName>(
   const fields = { ...storable(model, sent, by), ...set } as Record<string, unknown>
   const stamp = model === 'Company' ? 'created' : 'createdAt'
   if (!dated.has(model) || !fields[stamp]) fields[stamp] = world.now().toISOString()
-  fields.deleted ??= false
+  if (marked.has(model)) fields.deleted ??= false
   for (const rules of rulesOf(model)) {
     const defaults = (rules.defaults?.(loose(fields), write) ?? {}) as Record<string, unknown>
     for (const [key, value] of Object.entries(defaults)) fields[key] ??= value
