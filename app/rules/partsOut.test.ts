@@ -20,6 +20,7 @@ test.each([
   ['it was finished before there was a kardex', [], true, []],
   ['it was finished', left, true, []],
   ['they came back when it was cancelled', [...left, move(6, 5, 2), move(6, 6, 0.1), move(6, 6, 0.2)], true, [31, 32]],
+  ['one was credited', [...left, move(9, 5, 2)], true, []],
   ['one line was added since', [move(1, 5, 2)], false, [32]],
 ])('parts leave the stock unless they are out: %s', (_, movements, otherwise, expected) => {
   const parts = partsToTake(order(), { movements, otherwise: () => otherwise })

@@ -4,7 +4,8 @@ import { CANCELLED, DELIVERED, isSale } from './status'
 
 /** The kinds of stock movement that take parts for an order or a sale, and those that bring them back. */
 const taking = [1, 2]
-const returning = [6, 9]
+const CREDITED = 9
+const returning = [6, CREDITED]
 export const ofOrders = [...taking, ...returning]
 
 /** What is known of an order's parts: movements of the stock, and what holds for a line of which they say nothing. */
@@ -35,8 +36,10 @@ export function partsOut(lines: PartLine[], { movements, otherwise }: Ledger): P
 }
 
 /** An order's lines that still have to leave the stock, as `updateStock` is sent them. One that says otherwise itself stays. */
-export function partsToTake({ serviceParts = [] }: Service, ledger: Ledger): PartLine[] {
-  const out = partsOut(serviceParts, ledger)
+export function partsToTake({ serviceParts = [] }: Service, { movements, otherwise }: Ledger): PartLine[] {
+  // What the customer has brought back and was credited for is no longer the order's to take.
+  const own = movements.filter(({ movementType }) => movementType !== CREDITED)
+  const out = partsOut(serviceParts, { movements: own, otherwise })
   const left = serviceParts.filter((line) => line.partId && !out.includes(line))
   return left.map((line) => ({ willDiscount: true, ...line }))
 }
