@@ -14,7 +14,7 @@ import {
 import { hasTaken, partsToReturn, partsToTake, type Ledger } from '@/rules/partsOut'
 import { hasNote, orderNote } from '@/rules/payments'
 import { CANCELLED, DELIVERED, FINISHED, isSale } from '@/rules/status'
-import { isSameStage, readMovements, readNow, readOrder, withoutRelations } from './readNow'
+import { isSameStage, movementsOf, readNow, readOrder, withoutRelations } from './readNow'
 
 /*
  * A change of an order takes several requests and may break off between any two of them. So each of them looks at how the
@@ -66,7 +66,7 @@ async function readAgain(order: Service): Promise<Service> {
 /** Lines whose parts this page has taken, or given back, in case the kardex is closed to it. */
 const moved = new Map<number | undefined, boolean>()
 const readLedger = async (order: Service): Promise<Ledger> => ({
-  movements: await readMovements(order),
+  movements: await movementsOf(order),
   otherwise: ({ id }) => moved.get(id) ?? hasTaken(order),
 })
 const partsLeft = async (order: Service) => partsToTake(order, await readLedger(order))
@@ -90,7 +90,7 @@ async function mark(order: Service, approved: Repair[]) {
   await all(wrong.map((repair) => Company.servicePackages.updateById({ fk: repair.id }, save(repair))))
 }
 
-/** Gives an authorised order what follows from it: what the customer owes, and its lines. */
+/** Gives an authorised order what follows from it: on the detail a note of what the customer owes, and its lines. */
 async function complete(order: Service, repairs: Repair[], screen: Screen): Promise<Service> {
   if (screen === 'detail' && hasNote(order) && !order.promissoryNotes?.length)
     await Company.promissoryNotes.create(orderNote(order, order.customer?.credit))
