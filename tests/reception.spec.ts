@@ -96,8 +96,8 @@ test('the order opens even if what should follow from it fails, and says what is
 
   // The open order shows the quote as soon as it is complete.
   const missing = page.getByRole('alert').filter({ hasText: 'sin la cotización de los paquetes' })
-  await missing.getByRole('button', { name: 'Reintentar' }).click()
   await page.keyboard.press('Escape')
+  await missing.getByRole('button', { name: 'Reintentar' }).click()
   await page.getByRole('tab', { name: 'Cotización' }).click()
   await expect(page.getByRole('button', { name: /Cotización .* \$950/ })).toBeVisible()
 })

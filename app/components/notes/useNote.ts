@@ -77,7 +77,7 @@ export function useNote(order: NotedOrder, writer: Writer, sent: (note: Note) =>
     try {
       if (writer === 'workshop') await notifyCustomer(order)
     } catch (error) {
-      const retry = { time: 0, button: 'App.Files.RETRY', closable: true, onTap: notify }
+      const retry = { button: 'App.Files.RETRY', closable: true, onTap: notify }
       if (!isTold(error)) toast('App.Files.NOT_NOTIFIED', { kind: 'error', ...retry })
       return
     }

@@ -11,7 +11,6 @@ function offerReload({ version }: { version?: string }) {
   if (!version || version === APP_VERSION) return
   toast('Han habido cambios, para tener la última versión, recarga el navegador', {
     kind: 'error',
-    time: 0,
     button: 'Recargar',
     onTap: () => location.reload(),
   })

@@ -41,7 +41,6 @@ export function useLoad<T>(read: (show: Show<T>) => PromiseLike<T>) {
       if (data.value !== undefined && !isTold(error))
         closeNotice = toast('App.NOT_READ', {
           kind: 'error',
-          time: 0,
           button: 'App.Files.RETRY',
           closable: true,
           onTap: reload,

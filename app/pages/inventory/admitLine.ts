@@ -25,7 +25,7 @@ async function tellOrders(lines: Line[]): Promise<void> {
     )
   } catch {
     const again = { button: 'App.Files.RETRY', onTap: () => void tellOrders(lines) }
-    toast('App.Purchases.ORDERS_NOT_TOLD', { kind: 'error', time: 0, closable: true, ...again })
+    toast('App.Purchases.ORDERS_NOT_TOLD', { kind: 'error', closable: true, ...again })
   }
 }
 

@@ -12,6 +12,6 @@ export async function enterStock(entries: Stockentry[]): Promise<void> {
     await allOf(entries, admitLine)
   } catch {
     const again = { button: 'App.Files.RETRY', onTap: () => void enterStock(entries) }
-    toast('App.Purchases.NOT_ENTERED', { kind: 'error', time: 0, closable: true, ...again })
+    toast('App.Purchases.NOT_ENTERED', { kind: 'error', closable: true, ...again })
   }
 }

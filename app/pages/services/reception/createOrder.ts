@@ -34,7 +34,7 @@ export function useOrderCreation({ appointmentId, budgetId }: Origin) {
       // By then the order's page is open, and shows the order as it was without this.
       const onTap = () => void follow(failed, work).then(renewShown)
       const again = { button: 'App.Files.RETRY', closable: true, onTap }
-      toast(failed, { title: 'Common.ERROR', kind: 'error', time: 30_000, ...again })
+      toast(failed, { title: 'Common.ERROR', kind: 'error', ...again })
     })
 
   return async (record: Partial<Service>, packages: BasePackage[]): Promise<Service> => {
