@@ -83,6 +83,8 @@ export interface PartLine extends Line {
   min?: number
   max?: number
   tags?: Tag[]
+  /** The line of a purchase that is reserved for it. */
+  stockentryId?: number | null
 
   // Instructions to the server, never stored.
   willDiscount?: boolean
@@ -132,7 +134,6 @@ export interface Repair extends SatKeys {
 export interface Service_parts extends PartLine, Related<'Service_parts'> {
   id: number
   vendor?: Provider
-  stockentryId?: number | null
   invoiceId?: number | null
 }
 

@@ -13,16 +13,17 @@ const edit = (repair: EditedRepair) => {
   return { repair: edited, ...lines }
 }
 
-test('saving marks new parts for ordering, but never again one that is ordered', async () => {
+test('saving marks new parts for ordering, but never again one that is ordered, whatever it is sold for', async () => {
   const tags = [{ id: 'a', name: 'Ordenada', color: 'cornflowerblue', ordered: true }]
   const { repair, parts, closeLines } = edit({
     parts: [
-      { id: 4, name: 'Bujía', price: 90, quantity: 4, subtotal: 360, tags, toEdit: true },
-      { id: 5, name: 'Cable', price: 50, quantity: 1, subtotal: 50, tags, toEdit: true },
+      { id: 4, name: 'Bujía', price: 90, quantity: 4, subtotal: 360, tags, stockentryId: 8, toEdit: true },
+      { id: 5, name: 'Cable', price: 50, quantity: 1, subtotal: 50, tags, stockentryId: 9, toEdit: true },
     ],
   })
   const [plug, cable] = repair.value.parts!
   parts.edit(plug!)
+  plug!.price = 95
   parts.edit(cable!)
   Object.assign(cable!, { name: 'Bobina', partId: 7 })
   await parts.add()
@@ -33,6 +34,7 @@ test('saving marks new parts for ordering, but never again one that is ordered',
     ['SERVICES_PARTS.NEED_ORDER'],
     ['SERVICES_PARTS.NEED_ORDER'],
   ])
+  expect(repair.value.parts!.map(({ stockentryId }) => stockentryId)).toEqual([8, null, undefined])
   expect(repair.value.price).toBe(1010)
 })
 
@@ -62,12 +64,15 @@ test('Escape gives an old line back as it was and takes a new one away', async (
   expect(line).not.toHaveProperty('brand')
 })
 
-test('a stored part is given back when asked, and its copy is a line of its own', async () => {
+test('a stored part is given back when asked, and nothing was ordered for its copy', async () => {
   const line = { id: 4, partId: 9, name: 'Bujía', price: 90, quantity: 1, subtotal: 90, toEdit: true }
-  const { repair, parts } = edit({ parts: [line] })
+  const ordered = { tags: [{ id: 'a', name: 'Ordenada', color: 'cornflowerblue' }], stockentryId: 8 }
+  const { repair, parts, closeLines } = edit({ parts: [{ ...line, ...ordered }] })
   const plug = repair.value.parts![0]!
   parts.duplicate(plug)
-  expect(repair.value.parts![1]).not.toHaveProperty('id')
+  expect(await closeLines()).toBe(true)
+  const { id: _, toEdit: __, ...copied } = line
+  expect(repair.value.parts![1]).toEqual({ ...copied, tags: [expect.objectContaining({ color: 'salmon' })] })
   vi.mocked(choose).mockResolvedValueOnce('back')
   await parts.remove(plug)
   expect(plug).toMatchObject({ toDelete: true, returnToInventory: true })

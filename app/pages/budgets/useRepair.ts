@@ -4,9 +4,10 @@ import type { Part } from '@api/models/inventory'
 import type { LabourLine, PartLine } from '@api/models/services'
 import { NO_NUMBER, refuse, toNumbers, useLines } from '@/components/lines/useLines'
 import { t } from '@/core/text/language'
+import { isSame } from '@/core/screen/draft'
 import { ask, choose } from '@/core/screen/questions'
 import { currentUser } from '@/core/account/session'
-import { pickLabour, pickPart, wrongAmount } from '@/rules/lines'
+import { pickLabour, pickPart } from '@/rules/lines'
 import { calculatePackPrice, calSubtotal } from '@/rules/repair'
 import { PART_MEASURES } from '@/tables/codes'
 import { openNewPart } from '../inventory'
@@ -41,12 +42,6 @@ async function register(line: PartLine): Promise<boolean> {
   return true
 }
 
-async function admitPart(line: PartLine): Promise<boolean> {
-  if (unregistered(line) && !(await register(line))) return false
-  line.tags = tagsOf(line)
-  return true
-}
-
 /** Asks whether a part that leaves its order goes back to the shelf. */
 async function mayRemovePart(line: PartLine): Promise<boolean> {
   if (!line.partId) return true
@@ -75,6 +70,16 @@ export function useRepair(
     // A typed price that is no number must not turn into 0 unnoticed.
     if (!manualPrice || !Number.isNaN(price)) repair.value.price = calculatePackPrice(repair.value)
     changed()
+  }
+
+  async function admitPart(line: PartLine): Promise<boolean> {
+    if (unregistered(line) && !(await register(line))) return false
+    const was = parts.before(line) ?? {}
+    const differs = (...fields: (keyof PartLine)[]) => fields.some((field) => !isSame(line[field], was[field]))
+    if (line.stockentryId && differs('partId', 'name')) line.stockentryId = null
+    // What was ordered stays ordered, whatever it is sold for.
+    if (!line.tags || differs('partId', 'name', 'quantity')) line.tags = tagsOf(line)
+    return true
   }
 
   /** The catalogue takes the parts of its repairs into the inventory as it stores them. */
@@ -108,10 +113,6 @@ export function useRepair(
     changed: calculate,
   })
 
-  const isSamePart = (line: PartLine) => {
-    const was = parts.before(line)
-    return was?.partId === line.partId && was?.name === line.name
-  }
   /** Gives every line its last form. Answers whether the repair may be saved. */
   async function closeLines(): Promise<boolean> {
     const { price, publicPrice } = repair.value
@@ -119,9 +120,6 @@ export function useRepair(
     await parts.settle()
     for (const line of create ? [] : parts.shown)
       if (unregistered(line) && !((await register(line)) && (await parts.accept(line)))) return false
-    // Accepting a stored part anew would have it ordered anew, though it may only have been looked at.
-    for (const line of parts.shown)
-      if (parts.isOpen(line) && !parts.isNew(line) && isSamePart(line) && !wrongAmount(line)) parts.close(line)
     isStoring = create
     const areAccepted = (await parts.acceptAll()) && (await masters.acceptAll())
     isStoring = false
