@@ -31,4 +31,8 @@ test('no more of a purchase is reserved than there is, and no order is served tw
   expect([takenOf(first!, choice), takenOf(second!, choice), first!.exceeded]).toEqual([4, 2, false])
   press(first, 0)
   expect(choice).toEqual({ 11: 2, 20: 1 })
+
+  // 2.2 + 1.1 is 3.3000000000000003.
+  const [litres] = offersOf([line(4, 3.3, 2.2)], wantedBy([order('30', 1.1)]))
+  expect(toggle(litres!, litres!.wanted[0]!, {})).toEqual({ 30: 4 })
 })

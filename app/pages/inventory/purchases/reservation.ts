@@ -1,6 +1,7 @@
 import type { Stockentry } from '@api/models/inventory'
 import type { Service } from '@api/models/services'
-import { cents, convertToNumber } from '@/rules/money'
+import { convertToNumber } from '@/rules/money'
+import { units } from '@/rules/numbers'
 
 /** A part that an open order needs and nobody has reserved yet. */
 export interface Wanted {
@@ -25,7 +26,7 @@ export interface Offer {
 export type Choice = Record<number, number>
 
 const sum = (parts: { quantity?: number | string | null }[] = []) =>
-  cents(parts.reduce((total, { quantity }) => total + convertToNumber(quantity), 0))
+  units(parts.reduce((total, { quantity }) => total + convertToNumber(quantity), 0))
 
 /** How much of a purchase line is reserved for orders. */
 export const reservedOf = ({ service_parts }: Stockentry) => sum(service_parts)
@@ -52,13 +53,13 @@ export const offersOf = (lines: Stockentry[], wanted: Wanted[]): Offer[] =>
 
 /** What of a line is reserved, with what has been chosen just now. */
 export const takenOf = ({ id, reserved, wanted }: Offer, choice: Choice) =>
-  cents(reserved + sum(wanted.filter((part) => choice[part.id] === id)))
+  units(reserved + sum(wanted.filter((part) => choice[part.id] === id)))
 
 /** Chooses a line for a part, or takes that back. Nothing is chosen beyond what has been bought. */
 export function toggle(offer: Offer, part: Wanted, choice: Choice): Choice {
   const { [part.id]: chosen, ...others } = choice
   offer.exceeded = false
   if (chosen === offer.id) return others
-  offer.exceeded = takenOf(offer, others) + part.quantity > offer.quantity
+  offer.exceeded = units(takenOf(offer, others) + part.quantity) > offer.quantity
   return offer.exceeded ? choice : { ...others, [part.id]: offer.id }
 }

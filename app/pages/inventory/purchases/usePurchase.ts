@@ -1,18 +1,23 @@
 import { computed } from 'vue'
 import { refuse } from '@api/http'
 import { Company } from '@api/models/accounts'
-import type { Invoice } from '@api/models/inventory'
+import type { Invoice, Stockentry } from '@api/models/inventory'
+import type { Service_parts } from '@api/models/services'
 import { ConfigItemsService } from '@/core/account/configItems'
 import { param } from '@/core/screen/navigation'
 import { useRecord } from '@/core/screen/record'
 import { restOf } from '@/rules/payments'
+import { CANCELLED } from '@/rules/status'
 
 const lines = {
   relation: 'parts',
   scope: {
     include: [
       { relation: 'part', scope: { fields: { id: true, name: true, sku: true } } },
-      { relation: 'service_parts', scope: { fields: { id: true, stockentryId: true, quantity: true, tags: true } } },
+      {
+        relation: 'service_parts',
+        scope: { fields: { id: true, serviceId: true, stockentryId: true, quantity: true } },
+      },
     ],
   },
 } as const
@@ -20,6 +25,16 @@ const live = { where: { deleted: false } }
 
 /** The lines whose goods have not arrived yet. */
 export const inTransit = ({ parts = [] }: Invoice) => parts.filter(({ isInTransit }) => isInTransit)
+
+/** What was reserved for orders that are cancelled or deleted is free for others. */
+async function release(lines: Stockentry[] = []): Promise<Stockentry[]> {
+  const or = lines.flatMap(({ service_parts = [] }) => service_parts.map(({ serviceId = null }) => ({ id: serviceId })))
+  if (!or.length) return lines
+  const where = { or, status: { neq: CANCELLED }, deleted: { neq: true } }
+  const standing = await Company.services({ filter: { where, fields: { id: true } } })
+  const holds = ({ serviceId }: Service_parts) => standing.some(({ id }) => id === serviceId)
+  return lines.map((line) => ({ ...line, service_parts: line.service_parts?.filter(holds) }))
+}
 
 /** The purchase of the address, read anew after each change: colleagues receive and pay it too. */
 export function usePurchase() {
@@ -41,7 +56,7 @@ export function usePurchase() {
       },
     })
     if (!found) throw refuse(404, 'No such purchase')
-    return found
+    return { ...found, parts: await release(found.parts) }
   }
 
   let isOpen = false
