@@ -24,7 +24,7 @@ test.each([
   ['a screen without a key to staff without a role', { authenticate: true }, withoutRole, undefined],
   ['the dashboard to staff with the key switched off', { authenticate: true, permission: 'users' }, clerk, 'dashboard'],
   ['the dashboard to staff without a role', { authenticate: true, permission: 'sales' }, withoutRole, 'dashboard'],
-  ['the roles to staff who may see them alone', users, keeper, 'users.roles.list'],
+  ['without a word the roles to staff who may see them alone', users, keeper, 'users.roles.list'],
   ['the dashboard to staff who may see neither', users, clerk, 'dashboard'],
   ['the login to a visitor', { authenticate: true, permission: 'sales' }, undefined, 'pages.login'],
 ])('opens %s', async (_, state, account, instead) => {
@@ -33,7 +33,7 @@ test.each([
   expect(await insteadOf({ name: 'asked', path: '', ...state })).toBe(instead)
   expect(enter).not.toHaveBeenCalled()
   const refused = ['ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' }]
-  expect(vi.mocked(toast).mock.calls).toEqual(instead && instead !== 'pages.login' ? [refused] : [])
+  expect(vi.mocked(toast).mock.calls).toEqual(instead === 'dashboard' ? [refused] : [])
 })
 
 test('reads the account of a stored login first, and lets it open the screen it is sent to', async () => {

@@ -21,9 +21,11 @@ export async function insteadOf(state: State | undefined): Promise<string | unde
     if (first && first !== state.name) return first
   }
   if (mayOpen(state)) return
-  toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })
+  // What the menu leads to is another screen for them, not a refusal.
   const other = states.find(({ name }) => name === state.otherwise)
-  return other && mayOpen(other) ? other.name : 'dashboard'
+  if (other && mayOpen(other)) return other.name
+  toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })
+  return 'dashboard'
 }
 
 /** Whether this document shows pages for visitors. They never share one with those of a login, nor its token. */
