@@ -13,6 +13,7 @@ const account = (fields: object) => ({ id: 2, role: 0, created: '', email: '', .
 test('a staff user works with the settings and the group of its company', () => {
   const branch = {
     masterCompanyId: 1,
+    companyName: 'Taller Sur',
     country: 'Brasil',
     businessTypes: ['inventory'],
     config: { dismissedWelcome: false, other: true },
@@ -22,7 +23,8 @@ test('a staff user works with the settings and the group of its company', () => 
   }
   const own = { country: 'México', config: { dismissedWelcome: true } }
   const staff = prepare(account({ id: 5, role: 1, companyId: 2, ...own, company: account(branch) }))
-  expect(staff).toMatchObject({ id: 5, companyId: 2, masterCompanyId: 1, country: 'Brasil', inventoryStrict: true })
+  expect(staff).toMatchObject({ id: 5, companyId: 2, masterCompanyId: 1, companyName: 'Taller Sur' })
+  expect(staff).toMatchObject({ country: 'Brasil', inventoryStrict: true })
   expect(staff.country_prefix?.currency_symbol).toBe('R$')
   expect(staff.statusList?.[0]?.statusList).toHaveLength(1)
   expect(staff.config).toEqual({ dismissedWelcome: true, other: true })

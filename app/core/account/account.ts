@@ -25,6 +25,7 @@ export interface CurrentUser extends Account {
 
 /** A staff user works with the settings of its company. */
 const ofCompany = [
+  'companyName',
   'companyType',
   'facturacom',
   'billingProvider',
