@@ -7,15 +7,19 @@ import { useSimilar } from '@/components/pickers/useSimilar'
 import { useForm } from '@/core/screen/form'
 import { track } from '@/core/platform/analytics'
 import { edition } from '@/core/platform/edition'
+import { FOR_MOTORCYCLES } from '@/core/platform/settings'
 import { currentUser } from '@/core/account/session'
 
 /** A vehicle while it is being typed. */
 export type VehicleForm = Partial<Vehicle> & Record<'brand' | 'subbrand' | 'vin' | 'plates', string>
 
+/** What the workshop mainly serves. */
+export const mainType = () => (FOR_MOTORCYCLES ? 2 : currentUser.companyType)
+
 export function newVehicle(customerId?: number): VehicleForm {
-  const { companyType = 0 } = currentUser
+  const main = mainType()
   // The partner's types are no workshop's main kind.
-  const type = companyType in edition.vehicles_type_list ? companyType : undefined
+  const type = main && main in edition.vehicles_type_list ? main : undefined
   return {
     vehicleType: type,
     vehicleSubtype: type,

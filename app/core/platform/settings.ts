@@ -11,6 +11,7 @@ export const BUILDS = {
   motorcycle: env.VITE_MOTORCYCLE_NAME || 'motornavo.example',
 }
 export const APP_NAME = env.VITE_APP_NAME || BUILDS.standard
+export const FOR_MOTORCYCLES = APP_NAME === BUILDS.motorcycle
 export const PRODUCT = env.VITE_PRODUCT || 'Tornavo'
 /** What the motorcycle build calls itself. */
 export const MOTORCYCLE_PRODUCT = env.VITE_MOTORCYCLE_PRODUCT || 'Motornavo'

@@ -4,7 +4,7 @@ import { email, keeps, min, number, postalCode, required } from '@/components/fi
 import { usePostalCode } from '@/components/fields/usePostalCode'
 import { isUnanswered, useAction } from '@/core/screen/action'
 import { ask } from '@/core/screen/questions'
-import { APP_NAME, BUILDS } from '@/core/platform/settings'
+import { APP_NAME, FOR_MOTORCYCLES } from '@/core/platform/settings'
 
 export const rules = {
   email: [required, email],
@@ -41,7 +41,7 @@ export function useProspect() {
     () => findZip(),
   )
 
-  const asksRamps = computed(() => prospect.companyType === '2' || APP_NAME === BUILDS.motorcycle)
+  const asksRamps = computed(() => prospect.companyType === '2' || FOR_MOTORCYCLES)
   const valid = computed(() => keeps(prospect, rules) && keeps(kyc, asksRamps.value ? answerRules : withoutRamps))
 
   const formSuccess = ref(false)
