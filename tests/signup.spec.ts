@@ -74,6 +74,10 @@ test('a sign-up whose answer got lost goes on with the account that it has made'
 
 test('a prospect is asked for ramps only with motorcycles, and its postal code fills the address', async ({ page }) => {
   await page.goto('#/app/pages/signupProspect')
+  const country = page.getByRole('combobox', { name: 'País' })
+  await country.pressSequentially('zz')
+  await country.press('Tab')
+  await expect(page.getByText('Este campo es requerido')).toBeVisible()
   for (const [label, text] of Object.entries({
     Email: 'ana@ruiz.example',
     'Nombre *': 'Ana',
@@ -93,6 +97,7 @@ test('a prospect is asked for ramps only with motorcycles, and its postal code f
   await page.getByRole('option', { name: 'Recomendación' }).click()
   await expect(page.getByLabel('Estado')).toHaveValue('Jalisco')
   await expect(page.getByLabel('Estado')).toBeDisabled()
+  await expect(page.getByText('Este campo es requerido')).toHaveCount(0)
 
   const send = page.getByRole('button', { name: 'Enviar' })
   await expect(send).toBeEnabled()

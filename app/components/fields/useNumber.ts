@@ -20,7 +20,8 @@ export function useNumber(model: Ref<number | undefined>, { rules, read, show }:
   const typed = ref<string>()
   const focused = ref(false)
   const text = computed(() => typed.value ?? show(model.value, focused.value))
-  const { edited, checks } = useRules(rules, () => model.value ?? typed.value)
+  const input = useTemplateRef<QInput>('input')
+  const { edited, checks } = useRules(rules, () => model.value ?? typed.value, input)
   // The number came from elsewhere, as with the price of a part that was picked.
   watch(model, (value) => {
     // Nobody has typed since the field was entered: the next digit replaces the new number too.
@@ -28,7 +29,6 @@ export function useNumber(model: Ref<number | undefined>, { rules, read, show }:
     else if (!Object.is(value, read(typed.value))) typed.value = undefined
   })
 
-  const input = useTemplateRef<QInput>('input')
   const failure = computed(() =>
     rules()
       .map((rule) => rule(model.value ?? typed.value))
