@@ -1,4 +1,8 @@
+import type { Vehicle } from '@api/models/vehicles'
 import { openDialog } from '@/core/screen/dialogs'
+import { toast } from '@/core/screen/toasts'
+import { t } from '@/core/text/language'
+import { fullName } from '@/rules/names'
 
 /**
  * Registers a vehicle beside the screen that needs one. Gives the new one, or a stored one that turned out the same:
@@ -6,3 +10,8 @@ import { openDialog } from '@/core/screen/dialogs'
  */
 export const openNewVehicle = (inputs: { customerId?: number } = {}) =>
   openDialog(() => import('./ModalCompleteVehicle.vue'), inputs)
+
+/** One that was there already stays with its owner: on a screen that only lists vehicles nothing else would tell. */
+export function tellOwner({ customer }: Vehicle) {
+  if (customer) toast(t('App.Vehicles.OWNED_BY', { owner: fullName(customer) }), { kind: 'info', time: 6000 })
+}

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { Company } from '@api/models/accounts'
 import { Customer, type CustomerStore } from '@api/models/customers'
 import type { Vehicle } from '@api/models/vehicles'
-import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
+import { openNewVehicle, tellOwner } from '@/components/vehicles/openNewVehicle'
 import { currentUser } from '@/core/account/session'
 import { useAction } from '@/core/screen/action'
 import { useLoad } from '@/core/screen/load'
@@ -60,7 +60,11 @@ export function useCustomer() {
       : [...others, vehicle]
     change({ vehicles: list.filter(({ customerId }) => customerId === id) })
   }
-  const addVehicle = async () => show(await openNewVehicle({ customerId: id }))
+  async function addVehicle() {
+    const vehicle = await openNewVehicle({ customerId: id })
+    show(vehicle)
+    if (vehicle && vehicle.customerId !== id) tellOwner(vehicle)
+  }
   const editVehicle = async (vehicle: Vehicle) =>
     show(await openVehicle({ vehicleId: vehicle.id, customer: load.data! }))
   const changeStores = (stores: CustomerStore[]) => change({ stores })

@@ -4,7 +4,7 @@ import type { Customer } from '@api/models/customers'
 import type { Vehicle } from '@api/models/vehicles'
 import { remove } from '@api/remove'
 import type { Filter } from '@api/resource'
-import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
+import { openNewVehicle, tellOwner } from '@/components/vehicles/openNewVehicle'
 import { track } from '@/core/platform/analytics'
 import { useAction } from '@/core/screen/action'
 import { useLoad } from '@/core/screen/load'
@@ -72,6 +72,7 @@ export function useCustomers() {
   async function addVehicle() {
     const created = await openNewVehicle()
     if (!created) return
+    tellOwner(created)
     patch(created.customerId, (customer) => {
       const others = customer.vehicles?.filter(({ id }) => id !== created.id) ?? []
       return { ...customer, vehicles: [...others, created] }
