@@ -23,14 +23,24 @@ const amounts = <L extends PartLine | LabourLine>(phone: boolean): Column<L>[] =
   { title: 'Common.TOTAL', text: (line) => currency(creditOf(line)), sort: creditOf, right: true, card: true },
 ]
 
-/** Parts that are credited, or may be. */
-export const partColumns = (phone: boolean): Column<PartLine>[] => [
-  { title: 'Common.NAME', text: ({ name, description }) => description || name, wide: true, card: true },
+/** Parts: an order describes them, a memo names them. */
+export const partColumns = (phone: boolean, ofOrder = false): Column<PartLine>[] => [
   { title: 'SKU', text: ({ sku }) => sku },
+  {
+    title: ofOrder ? 'Common.DESCRIPTION' : 'Common.NAME',
+    text: ({ name, description }) => (ofOrder ? description || name : name || description),
+    wide: true,
+    card: true,
+  },
   ...amounts<PartLine>(phone),
 ]
 /** A typed line has a name, one of an order a description. */
-export const labourColumns = (phone: boolean): Column<Labour>[] => [
-  { title: 'Common.NAME', text: ({ name, description }) => name || description, wide: true, card: true },
+export const labourColumns = (phone: boolean, ofOrder = false): Column<Labour>[] => [
+  {
+    title: ofOrder ? 'Common.DESCRIPTION' : 'Common.NAME',
+    text: ({ name, description }) => name || description,
+    wide: true,
+    card: true,
+  },
   ...amounts<Labour>(phone),
 ]
