@@ -19,6 +19,8 @@ test('a dialog stays while its screen changes its own address, and goes with the
   expect([router.currentRoute.value.fullPath, isShown()]).toEqual(['/app/clients?search=ana', true])
   await go('messages')
   expect([isShown(), await answer]).toEqual([false, undefined])
+  // It fades out first, and gives the focus back once it is gone.
+  await vi.waitFor(() => expect(page.findComponent(QDialog).exists()).toBe(false), 10_000)
 })
 
 test('a dialog whose code cannot be loaded counts as dismissed, which is told', async () => {
