@@ -3,7 +3,7 @@ import type { LabourLine, Line, PartLine } from '@api/models/services'
 import { cents, convertToNumber } from '@/rules/money'
 
 /** The kind of stock movement that only a credit memo makes. */
-const RETURNED = 9
+export const RETURNED = 9
 
 /** What a customer gets back for a line: what it was charged with. */
 export const creditOf = ({ subtotal, price, quantity }: Line) =>
