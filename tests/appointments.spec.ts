@@ -91,6 +91,23 @@ test('an appointment that goes to another customer leaves the order of the one b
   expect(now!.reminder).toMatchObject({ customerId: now!.customerId, serviceId: null })
 })
 
+test('whoever is quicker than the appointment opens goes on in the field chosen', async ({ page, sandbox }) => {
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/appointments/list')
+  const appointment = page.getByRole('button', { name: 'Cita de Bruno Castillo' }).first()
+  await expect(appointment).toBeVisible()
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 1000)
+  await appointment.click()
+  const notes = page.getByRole('dialog').getByLabel('Notas')
+  await expect(notes).toBeAttached()
+  await page.clock.runFor(100)
+  await notes.focus()
+  await page.clock.runFor(1000)
+  await page.keyboard.type('Trae su refacción')
+  await expect(notes).toHaveValue('Trae su refacción')
+})
+
 test('an appointment keeps what two people change at once, its reminder too', async ({ page, sandbox }) => {
   test.slow()
   const stored = async () => {
