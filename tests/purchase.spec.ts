@@ -253,6 +253,22 @@ test('a cancelled order holds nothing back from the one that waits', async ({ pa
   expect(serviceParts!.some((line) => line.stockentryId === stockentryId)).toBe(true)
 })
 
+test('a purchase made payable in two windows at once is owed once', async ({ page, sandbox }) => {
+  const id = sandbox.record('purchase')
+  await sandbox.login(page, 'owner')
+  await open(page, id)
+  const note = { documentId: id, documentDiscriminator: 'Invoice', percentage: 100, amount: 100 }
+  await page.route(
+    '**/promissoryNotes',
+    (route) => sandbox.write('promissoryNotes', note).then(() => route.continue()),
+    { times: 1 },
+  )
+  await state(page, 'Convertir a Pagable').click()
+  await expect(state(page, 'Convertir a Pagable')).toBeHidden()
+  const { promissoryNotes } = await sandbox.read<Invoice>(`invoices/${id}`, ['promissoryNotes'])
+  expect(promissoryNotes!.map(({ deleted }) => !!deleted)).toEqual([false, true])
+})
+
 test('notes divide a bill: one is paid, owed again, and another deleted', async ({ page, sandbox }) => {
   const [{ id, total }] = (await sandbox.read<[Invoice]>('invoices', [], 'inventory'))!
   const notes = async () =>

@@ -1,6 +1,8 @@
 import { computed } from 'vue'
 import { Company } from '@api/models/accounts'
-import type { Stockentry } from '@api/models/inventory'
+import type { PromissoryNote } from '@api/models/finance'
+import type { Invoice, Stockentry } from '@api/models/inventory'
+import { remove } from '@api/remove'
 import { useAction } from '@/core/screen/action'
 import { openDialog } from '@/core/screen/dialogs'
 import { ask } from '@/core/screen/questions'
@@ -51,6 +53,14 @@ export function useReception({ load, invoice, read, change }: Purchase) {
   }
   const told = (text: string) => toast(text, { title: 'Common.READY' })
 
+  /** Writes the note for the whole of a purchase that has none. Of two that windows make at one moment the first stays. */
+  async function owe(now: Invoice, terms: Partial<PromissoryNote>) {
+    if (now.promissoryNotes?.length) return
+    const note = await Company.promissoryNotes.create(terms)
+    const { promissoryNotes = [] } = await read()
+    if (promissoryNotes.some(({ id }) => id < note.id)) await remove('promissoryNotes', note)
+  }
+
   const { run: admitOne, busy: admitting } = useAction(
     async ({ id }: Stockentry) => {
       const lines = inTransit(await read()).filter((line) => line.id === id)
@@ -78,7 +88,7 @@ export function useReception({ load, invoice, read, change }: Purchase) {
         choice,
       )
       const now = await read()
-      if (!now.promissoryNotes?.length) await Company.promissoryNotes.create(noteOfDelivery(now))
+      await owe(now, noteOfDelivery(now))
       const dueDate = now.creditDays === ON_DELIVERY ? { dueDate: new Date() } : {}
       await change({ received: true, ...dueDate })
       told('ALERTS.MARK_AS_RECEIVED')
@@ -90,8 +100,7 @@ export function useReception({ load, invoice, read, change }: Purchase) {
   const { run: convertToBill, busy: converting } = useAction(
     async () => {
       const now = await read()
-      if (!now.promissoryNotes?.length && now.creditDays !== ON_DELIVERY)
-        await Company.promissoryNotes.create(noteOfBill(now))
+      if (now.creditDays !== ON_DELIVERY) await owe(now, noteOfBill(now))
       await change({ hasBill: true })
       await load.reload()
     },
