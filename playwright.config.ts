@@ -8,7 +8,9 @@ export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  expect: { timeout: 10_000 },
+  // A busy machine may take its time: only what never comes is a fault.
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   reporter: 'list',
   use: {
     locale: 'es-MX',

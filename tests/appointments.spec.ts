@@ -6,7 +6,6 @@ import { desktop, expect, loseAnswer, phone, test, told } from './support'
 const inDays = (days: number) => format(addDays(new Date(), days), 'yyyy-MM-dd')
 
 test('an appointment of an order is booked once, moved with its reminder and deleted', async ({ page, sandbox }) => {
-  test.slow()
   const card = page.getByRole('article').filter({ hasText: await sandbox.number('order0') })
   const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
   const booked = card.getByRole('button', { name: / de 20\d\d/ })
@@ -109,7 +108,6 @@ test('whoever is quicker than the appointment opens goes on in the field chosen'
 })
 
 test('an appointment keeps what two people change at once, its reminder too', async ({ page, sandbox }) => {
-  test.slow()
   const stored = async () => {
     const found = await sandbox.read<Appointment[]>('appointments', ['reminder'])
     return found.find(({ name }) => name === 'Cita de Bruno Castillo')!
@@ -141,7 +139,6 @@ for (const [device, viewport] of Object.entries({ phone, desktop }))
     page,
     sandbox,
   }) => {
-    test.slow()
     const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
     const time = dialog.getByRole('combobox', { name: 'Hora' })
     async function bookFor(customer: string) {

@@ -51,7 +51,6 @@ const areas = {
 for (const viewport of [phone, desktop])
   for (const [area, screens] of Object.entries(areas))
     test(`nobody is shut out of ${area}, ${viewport.width} px wide`, async ({ page, sandbox }) => {
-      test.slow()
       await page.setViewportSize(viewport)
       await sandbox.login(page, 'owner')
       for (const screen of screens) {

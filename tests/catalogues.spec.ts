@@ -13,7 +13,6 @@ test('a repair enters the catalogue once, with its new part and labour, however 
   page,
   sandbox,
 }) => {
-  test.slow()
   await sandbox.login(page, 'owner')
   const count = async () => {
     const lists = ['parts', 'masters', 'packages'].map((path) => sandbox.read<unknown[]>(path))
@@ -109,7 +108,6 @@ test('the labour template comes back as an import, once, and its entries are cha
   page,
   sandbox,
 }) => {
-  test.slow()
   await page.setViewportSize(phone)
   await sandbox.login(page, 'owner')
   const before = await labour(sandbox)

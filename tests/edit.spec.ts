@@ -161,7 +161,6 @@ test('what was bought for a line stays with its part, whatever it costs, and not
 })
 
 test('two people who edit one order at once leave the price that its repairs add up to', async ({ page, sandbox }) => {
-  test.slow()
   await sandbox.login(page, 'owner')
   const id = sandbox.record('order3')
   const { serviceParts } = await stored(sandbox, id)

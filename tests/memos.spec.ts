@@ -21,7 +21,6 @@ test('lines of an order are credited once and refunded to the last cent, whateve
   page,
   sandbox,
 }) => {
-  test.slow()
   const id = sandbox.record('order4')
   const { length } = await memosOf(sandbox)
   const { serviceParts = [] } = await sandbox.read<Service>(`services/${id}`, ['serviceParts'])

@@ -7,7 +7,6 @@ for (const viewport of [phone, desktop])
     page,
     sandbox,
   }) => {
-    test.slow()
     await page.setViewportSize(viewport)
     await Promise.all(
       Array.from({ length: 200 }, (_, n) => sandbox.write('parts', { name: `Bujía ${n}`, deleted: false })),

@@ -258,7 +258,6 @@ test('whatever the profile could not save stays on a phone as it was typed, and 
     await sandbox.next({ method, path, status: 500 })
     await Promise.all([page.waitForResponse((answer) => answer.status() === 500), act()])
   }
-  test.slow()
   await page.setViewportSize(phone)
   await sandbox.login(page, 'owner')
   await page.goto('./#/app/profile')

@@ -33,7 +33,6 @@ for (const [way, viewport] of [
     page,
     sandbox,
   }) => {
-    test.slow()
     const id = sandbox.record('purchase')
     const { parts, total } = await sandbox.read<Invoice>(`invoices/${id}`, ['parts'])
     const stockOf = async (partId: number) => (await sandbox.read<Part>(`parts/${partId}`)).stock
@@ -106,7 +105,6 @@ test('two windows on one bill undo nothing of each other, nor do they pay it twi
   context,
   sandbox,
 }) => {
-  test.slow()
   const bill = await openBill(page, sandbox)
   const other = await context.newPage()
   await open(other, sandbox.record('bill'))

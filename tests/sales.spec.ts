@@ -31,7 +31,6 @@ test('a sale is typed from the keyboard, stored once, edited, paid, delivered an
   page,
   sandbox,
 }) => {
-  test.slow()
   const stock = await stockOf(sandbox)
   const before = await sandbox.read<Service[]>('services')
   await sandbox.login(page, 'owner')

@@ -59,7 +59,6 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
   sandbox,
   browser,
 }) => {
-  test.slow()
   const address = './#/app/inventory/transfers/b80f25d9/show'
   const [ours = 0, theirs = 0] = await stocks(sandbox, 'SUS-505')
   await sandbox.login(page, 'owner')
