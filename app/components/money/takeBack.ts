@@ -2,6 +2,7 @@ import { Company } from '@api/models/accounts'
 import type { Expense } from '@api/models/finance'
 import { remove } from '@api/remove'
 import { paidOf, refunded, restOf } from '@/rules/payments'
+import { readNote } from './readNote'
 
 const live = { where: { deleted: false } }
 
@@ -17,9 +18,9 @@ async function owe({ discriminator, parentExpenseId: fk, promissoryNoteId }: Exp
     await Company.creditMemos.updateById({ fk }, refunded(memo))
   }
   if (promissoryNoteId) {
-    const include = { relation: 'expenses', scope: live } as const
-    const note = await Company.promissoryNotes.findById({ fk: promissoryNoteId, filter: { include } })
-    await Company.promissoryNotes.updateById({ fk: promissoryNoteId }, paidOf(note))
+    const owing = discriminator === 'invoice' ? 'invoices' : 'employees'
+    const note = await readNote(owing, fk, promissoryNoteId)
+    if (note) await Company.promissoryNotes.updateById({ fk: promissoryNoteId }, paidOf(note))
   }
 }
 

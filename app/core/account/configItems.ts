@@ -50,9 +50,7 @@ async function write<T>(configType: ConfigType, change: (stored: unknown) => T):
   if (item) return (await Company.configItems.updateById({ fk: item.id }, body)).data as T
   const created = await Company.configItems.create(body)
   // A colleague's first write may have come between: both then go into the one that everybody reads.
-  if ((await read(configType))?.id === created.id) return created.data as T
-  await Company.configItems.destroyById({ fk: created.id })
-  return write(configType, change)
+  return (await read(configType))?.id === created.id ? (created.data as T) : write(configType, change)
 }
 
 /** Percent of VAT that new documents start with: 16 only for those who are known to have set none. */

@@ -40,9 +40,9 @@ export function useCount(count?: ProductCount) {
   ): Promise<number> {
     const { lines } = form.draft
     const { companyId } = currentUser
-    const standing = await Company.productCountItems({
-      filter: { where: { productCountId: id }, fields: { id: true, partId: true } },
-    })
+    const items = { relation: 'productCountItems', scope: { fields: { id: true, partId: true } } } as const
+    const now = await Company.productCounts.findById({ fk: id, filter: { include: items } })
+    const standing = now.productCountItems ?? []
     /** Others count along: a part that they have added meanwhile keeps their line. */
     const theirs = await once('theirs', () =>
       Promise.resolve(standing.filter((line) => !before.some((own) => own.id === line.id)).map(({ partId }) => partId)),

@@ -10,6 +10,11 @@ import { useProfile } from '../useProfile'
 
 const PHOTOS = 10
 
+async function readListing(): Promise<Partial<PublicProfile>> {
+  const { publicProfile } = await Company.getCurrent({ filter: { fields: { id: true }, include: 'publicProfile' } })
+  return publicProfile ?? {}
+}
+
 /** The workshop's entry in the public directory. */
 export function useListing() {
   const { load, take } = useProfile()
@@ -24,7 +29,7 @@ export function useListing() {
     },
     // A listing that never said so is not public.
     async save(changes) {
-      const { available } = await Company.publicProfile()
+      const { available } = await readListing()
       return Company.publicProfile.update({ available: available ?? false, ...changes })
     },
     saved(answer) {
@@ -36,7 +41,7 @@ export function useListing() {
 
   /** The photos are stored by themselves: the other fields may be half typed. */
   async function change(edit: (images: string[]) => string[]) {
-    const { images } = await Company.publicProfile()
+    const { images } = await readListing()
     show(await Company.publicProfile.update({ images: edit(images ?? []) }))
   }
 
