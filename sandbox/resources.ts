@@ -52,7 +52,12 @@ function onNew({ world, body }: Request, model: ModelName, add: (item: object) =
 function onRecord(request: Request, model: ModelName, record: Stored, changing: 'PATCH' | 'PUT') {
   const { world, by, method, body } = request
   if (method === 'GET') return view(world, model, record, filterOf(request, model))
-  if (method === changing) return written(world, model, change(world, model, record as never, asObject(body), by))
+  if (method === changing) {
+    const changed = written(world, model, change(world, model, record as never, asObject(body), by))
+    // An order tells little beside what was sent.
+    const told = ['id', 'customerId', 'price', 'no_order', ...Object.keys(asObject(body))]
+    return model === 'Service' ? Object.fromEntries(told.map((field) => [field, changed[field]])) : changed
+  }
   if (method !== 'DELETE') throw noOperation()
   remove(world, model, record as never, by)
   return { count: 1 }

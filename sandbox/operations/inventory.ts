@@ -62,8 +62,8 @@ export const inventory: Operations = {
     },
   },
   'Stockentry.createAndLink': {
-    run: ({ world, by, body }) =>
-      (body.data as (RecordOf<'Stockentry'> & { service_parts_ids?: number[] })[]).map((sent) => {
+    run: ({ world, by, body }) => {
+      for (const sent of body.data as (RecordOf<'Stockentry'> & { service_parts_ids?: number[] })[]) {
         const { service_parts_ids = [], ...fields } = sent
         const companyId = world.get('Invoice', sent.invoiceId)?.companyId ?? by!.dataAccount
         const entry =
@@ -76,8 +76,8 @@ export const inventory: Operations = {
           if (line && by!.group.has(line.companyId!))
             world.set('Service_parts', line, { stockentryId: entry.id, invoiceId: entry.invoiceId })
         }
-        return view(world, 'Stockentry', entry, { include: 'service_parts' })
-      }),
+      }
+    },
   },
   'Transfer.findByCode': {
     run: (context) => {

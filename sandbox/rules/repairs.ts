@@ -45,17 +45,28 @@ function obey(world: World, line: PartLine, record: RecordOf<'Service_parts'>, b
   takeLine(world, record, by)
 }
 
-/** Brings the records of a repair's lines in step with the lines sent. Records that were not sent stay. */
-function recordLines(world: World, repair: StoredRepair, { parts = [], masters = [] }: Lines, by?: Caller) {
+/**
+ * Brings the records of a repair's lines in step with the lines sent. Records that were not sent stay. What is new in a
+ * finished order leaves the stock, unless that is asked for by itself.
+ */
+function recordLines(
+  world: World,
+  repair: StoredRepair,
+  { parts = [], masters = [] }: Lines,
+  by?: Caller,
+  takes = true,
+) {
   world.set('ServicePackage', repair, { _recorded: true } as Partial<StoredRepair>)
   const { id: servicePackageId, serviceId } = repair
-  const keys = { servicePackageId, serviceId, companyId: world.get('Service', serviceId)?.companyId }
+  const { companyId, finishedAt } = world.get('Service', serviceId)!
+  const keys = { servicePackageId, serviceId, companyId }
 
   for (const { line, record } of paired(parts, partsOf(world, repair), samePart)) {
     if (!record && line.toDelete) continue
     const kept = record ?? create(world, 'Service_parts', line, by, keys)
     if (record && line.toEdit) change(world, 'Service_parts', record, { ...line, ...keys }, by)
-    obey(world, line, kept, by)
+    if (!record && finishedAt && takes) takeLine(world, kept, by)
+    else obey(world, line, kept, by)
     if (line.toDelete) remove(world, 'Service_parts', kept, by)
   }
   for (const { line, record } of paired(masters, mastersOf(world, repair), sameLabour)) {
@@ -92,7 +103,7 @@ function moveParts(world: World, order: Service, parts: PartLine[], by: Caller) 
   const approved = repairs.filter((repair) => repair.customerApproval)
   const done = approved.length || order.authorized ? approved : repairs
   if (parts.some((line) => line.willDiscount))
-    for (const repair of done) if (!repair._recorded) recordLines(world, repair, repair, by)
+    for (const repair of done) if (!repair._recorded) recordLines(world, repair, repair, by, false)
   for (const { line, record } of paired(parts, world.having('Service_parts', 'serviceId', order.id), samePart))
     if (record) obey(world, line, record, by)
 }
