@@ -76,6 +76,26 @@ test('nobody reads another workshop, and only visitors of the open calls come wi
   ).toEqual([401, 403, 403, 403, 404, 404, 400, 404, 404, 401, 200, 200, 401, 422])
 })
 
+test('pages may ask for nothing but what their screens need', async () => {
+  const { app, accounts } = await demo()
+  const { id, token: authorization } = accounts.owner!
+  for (const [method, path, status] of [
+    ['GET', 'parts', 200],
+    ['GET', 'parts/count', 200],
+    ['GET', 'serviceParts', 403],
+    ['DELETE', 'parts/1', 403],
+    ['GET', 'services?filter={"include":"payments"}', 200],
+    ['GET', 'services?filter={"include":["payments","kardexes"]}', 403],
+  ] as const)
+    for (const [address, expected] of [
+      ['/api', status],
+      ['/sandbox/api', method === 'DELETE' ? 404 : 200],
+    ] as const) {
+      const url = `${address}/Companies/${id}/${path}`
+      expect((await app.inject({ method, url, headers: { authorization } })).statusCode, url).toBe(expected)
+    }
+})
+
 test.each([
   ['http://localhost:5173', 200],
   ['http://127.0.0.1:4173', 200],

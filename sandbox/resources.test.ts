@@ -15,7 +15,7 @@ beforeAll(async () => {
   const { id, token } = server.accounts.owner!
   owner = id
   TokenStore.setUser(token, id)
-  setUrlBase(`${await server.app.listen({ port: 0, host: '127.0.0.1' })}/api`)
+  setUrlBase(`${await server.app.listen({ port: 0, host: '127.0.0.1' })}/sandbox/api`)
 })
 afterAll(() => server.app.close())
 

@@ -11,6 +11,7 @@ import { addFiles, type Files } from './files'
 import { operations, type Operation } from './operations'
 import { addRealtime } from './realtime'
 import { asObject, onModel, onRelation, type Request } from './resources'
+import { checkRight } from './rights'
 import { newDay } from './rules/money'
 import { need, Refusal, type World } from './world'
 
@@ -57,6 +58,10 @@ function resetPassword(world: World, link = '', account: number, body: unknown) 
   return { id: account }
 }
 
+/** Tests look behind the pages: what they ask for below this address is answered without regard to the rights of pages. */
+const BEHIND = '/sandbox/api/'
+const isBehind = (url: string) => url.startsWith(BEHIND)
+
 async function answer(world: World, files: Files, request: FastifyRequest, reply: FastifyReply): Promise<unknown> {
   newDay(world)
   const { method, body } = request
@@ -76,6 +81,7 @@ async function answer(world: World, files: Files, request: FastifyRequest, reply
     const context = { world, by, files, params: { ...query, ...params }, body: asObject(body) as never, reply }
     return (await operation.run(context)) ?? { success: true }
   }
+  if (!isBehind(request.originalUrl)) checkRight(method, model, parts, query.filter)
   const [first, second, third] = parts
   if (first === undefined && open.has(`${method} ${model}`)) return onModel({ ...incoming, by: undefined }, model)
   if (!by && method === 'PATCH' && parts.length === 1)
@@ -92,6 +98,7 @@ export async function createServer(world: World, files: Files) {
   const app = Fastify({
     bodyLimit: 50e6,
     forceCloseConnections: true,
+    rewriteUrl: ({ url = '' }) => (isBehind(url) ? url.replace(BEHIND, '/api/') : url),
     routerOptions: {
       caseSensitive: false,
       querystringParser: (text) => {

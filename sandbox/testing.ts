@@ -22,7 +22,7 @@ export async function demo() {
     async (method, path, body) => {
       const headers = token ? { authorization: token } : {}
       const payload = body === undefined ? undefined : JSON.stringify(body)
-      const url = `/api${path}`
+      const url = `/sandbox/api${path}`
       const type = payload ? { 'content-type': 'application/json' } : {}
       const answer = await app.inject({ method, url, payload, headers: { ...headers, ...type } })
       const isJson = String(answer.headers['content-type']).includes('json')

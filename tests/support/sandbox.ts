@@ -58,14 +58,14 @@ export class Sandbox {
   read<T>(path: string, include: string[] = [], of = 'owner'): Promise<T> {
     const { id, token } = this.account(of)
     const filter = encodeURIComponent(JSON.stringify({ include }))
-    return this.call('GET', `api/Companies/${id}/${path}?filter=${filter}`, undefined, token)
+    return this.call('GET', `sandbox/api/Companies/${id}/${path}?filter=${filter}`, undefined, token)
   }
   /** The number of a demo order: "OT-0034". */
   number = async (name: string) => (await this.read<{ no_order: string }>(`services/${this.record(name)}`)).no_order
   /** Changes a record of the owner's workshop behind the page's back, or adds one to `expenses`, say. */
   write(path: string, fields: object) {
     const { id, token } = this.account('owner')
-    return this.call(/\d$/.test(path) ? 'PUT' : 'POST', `api/Companies/${id}/${path}`, fields, token)
+    return this.call(/\d$/.test(path) ? 'PUT' : 'POST', `sandbox/api/Companies/${id}/${path}`, fields, token)
   }
 
   /** Gives a workshop so many orders. */
