@@ -28,5 +28,10 @@ export async function demo() {
       const isJson = String(answer.headers['content-type']).includes('json')
       return { status: answer.statusCode, body: isJson ? answer.json() : answer.body }
     }
-  return { app, world, accounts, records, as }
+  /** In place of the browser's, for tests of the application. */
+  async function fetch(url: string, { method, headers, body }: { method: 'GET'; headers: object; body?: string }) {
+    const answer = await app.inject({ method, url, headers: { ...headers }, payload: body })
+    return new Response(answer.body, { status: answer.statusCode })
+  }
+  return { app, world, accounts, records, as, fetch }
 }
