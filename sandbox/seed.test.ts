@@ -68,7 +68,7 @@ test.each(['2025-06-10T12:05:00Z', '2025-06-11T04:30:00Z'])(
       .filter(({ serviceType, status }) => serviceType === 0 && ![-1, 4, 5].includes(status))
     const vehicles = new Set(open.map(({ vehicleId }) => vehicleId))
     expect(vehicles.size).toBe(8)
-    expect(open.map(({ date }) => differenceInDays(now, date))).toEqual([9, 8, 6, 5, 3, 2, 1, 0])
+    expect(open.map(({ date }) => differenceInDays(world.now(), date))).toEqual([9, 8, 6, 5, 3, 2, 1, 0])
   },
 )
 
