@@ -43,3 +43,14 @@ test('of two lines with one part, only the one that is out comes back, with ever
   const sale = order({ serviceType: 1, serviceParts: [pads, second] })
   expect(partsToReturn(sale, ledger)).toEqual({ parts: [{ ...pads, returnToInventory: true }] })
 })
+
+test.each([
+  [[4, 1], [4], [1]],
+  [[1, 3], [1], [3]],
+  [[2, 2, 1], [2, 1], [2]],
+])('of lines with one part, of %j, those that were credited, %j, do not come back again', (all, credited, expected) => {
+  const movements = [...all.map((units) => move(1, 5, units)), ...credited.map((units) => move(9, 5, units))]
+  const sale = order({ serviceType: 1, serviceParts: all.map((quantity, id) => ({ id, partId: 5, quantity })) })
+  const { parts } = partsToReturn(sale, { movements, otherwise: () => true })
+  expect(parts!.map(({ quantity }) => quantity)).toEqual(expected)
+})

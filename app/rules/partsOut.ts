@@ -24,10 +24,18 @@ const thousandths = (units = 0) => Math.round(units * 1000)
 /** The lines whose parts are out of the stock. */
 export function partsOut(lines: PartLine[], { movements, otherwise }: Ledger): PartLine[] {
   const units = new Map<unknown, number>()
-  for (const { partId, movementType, quantity } of movements)
+  const credited = new Set<PartLine>()
+  for (const { partId, movementType, quantity } of movements) {
     units.set(partId, (units.get(partId) ?? 0) + (returning.includes(movementType) ? -1 : 1) * thousandths(quantity))
+    if (movementType !== CREDITED) continue
+    // A memo credits whole lines, and another one may have the same part.
+    const isCredited = (line: PartLine) =>
+      line.partId === partId && thousandths(line.quantity) === thousandths(quantity) && !credited.has(line)
+    const line = lines.find(isCredited)
+    if (line) credited.add(line)
+  }
   return lines.filter((line) => {
-    if (!line.partId) return false
+    if (!line.partId || credited.has(line)) return false
     const out = units.get(line.partId)
     if (out === undefined) return otherwise(line)
     units.set(line.partId, out - thousandths(line.quantity))
