@@ -15,7 +15,7 @@ export const approvedOrAll = (repairs: Repair[]) =>
  */
 export function lacksLines(order: Service): boolean {
   const { authorized, status, closed, servicePackages = [] } = order
-  if (isSale(order) || !authorized || closed || status >= FINISHED) return false
+  if (isSale(order) || !authorized || closed || [FINISHED, DELIVERED, CANCELLED].includes(status)) return false
   return approvedOrAll(servicePackages).some(
     ({ parts = [], masters = [], packageParts = [], packageMasters = [] }) =>
       [...parts, ...masters].some((line) => !line.id) && packageParts.length + packageMasters.length === 0,

@@ -27,30 +27,22 @@ test.each([
   expect(parts.map(({ id, willDiscount }) => willDiscount && id)).toEqual(expected)
 })
 
-test('of two lines with one part, only the one that is out comes back, with every repair cancelled', () => {
-  const second = { id: 33, partId: 5, quantity: 1 }
+test('what is out comes back, with every repair cancelled, also if one of two lines with its part was credited', () => {
+  const second = { id: 33, partId: 5, quantity: 2 }
+  const bulb = { id: 34, quantity: 1 }
   const repairs = [
-    { id: 11, parts: [pads] },
-    { id: 12, parts: [second, { id: 34, quantity: 1 }] },
+    { id: 11, parts: [pads, oil] },
+    { id: 12, parts: [second, bulb] },
   ]
-  const ledger = { movements: [move(1, 5, 2)], otherwise: () => true }
+  const movements = [move(1, 5, 4), move(9, 5, 2), move(1, 6, 0.3), move(6, 6, 0.3)]
+  const back = [pads, second].map((line) => ({ ...line, returnToInventory: true }))
+  const ledger = { movements, otherwise: () => true }
   expect(partsToReturn(order({ servicePackages: repairs }), ledger)).toEqual({
     servicePackages: [
-      { id: 11, toCancel: true, parts: [{ ...pads, returnToInventory: true }] },
-      { id: 12, toCancel: true, parts: [second, { id: 34, quantity: 1 }] },
+      { id: 11, toCancel: true, parts: [back[0], oil] },
+      { id: 12, toCancel: true, parts: [back[1], bulb] },
     ],
   })
-  const sale = order({ serviceType: 1, serviceParts: [pads, second] })
-  expect(partsToReturn(sale, ledger)).toEqual({ parts: [{ ...pads, returnToInventory: true }] })
-})
-
-test.each([
-  [[4, 1], [4], [1]],
-  [[1, 3], [1], [3]],
-  [[2, 2, 1], [2, 1], [2]],
-])('of lines with one part, of %j, those that were credited, %j, do not come back again', (all, credited, expected) => {
-  const movements = [...all.map((units) => move(1, 5, units)), ...credited.map((units) => move(9, 5, units))]
-  const sale = order({ serviceType: 1, serviceParts: all.map((quantity, id) => ({ id, partId: 5, quantity })) })
-  const { parts } = partsToReturn(sale, { movements, otherwise: () => true })
-  expect(parts!.map(({ quantity }) => quantity)).toEqual(expected)
+  const sale = order({ serviceType: 1, serviceParts: [pads, oil, second] })
+  expect(partsToReturn(sale, ledger)).toEqual({ parts: back })
 })

@@ -21,44 +21,39 @@ export const hasTaken = (order: Service) =>
 /** What left as 0.1 and 0.2 litres may come back as 0.3. */
 const thousandths = (units = 0) => Math.round(units * 1000)
 
-/** The lines whose parts are out of the stock. */
-export function partsOut(lines: PartLine[], { movements, otherwise }: Ledger): PartLine[] {
+/** How much of each part is out. */
+function unitsOut(movements: Ledger['movements']) {
   const units = new Map<unknown, number>()
-  const credited = new Set<PartLine>()
-  for (const { partId, movementType, quantity } of movements) {
+  for (const { partId, movementType, quantity } of movements)
     units.set(partId, (units.get(partId) ?? 0) + (returning.includes(movementType) ? -1 : 1) * thousandths(quantity))
-    if (movementType !== CREDITED) continue
-    // A memo credits whole lines, and another one may have the same part.
-    const isCredited = (line: PartLine) =>
-      line.partId === partId && thousandths(line.quantity) === thousandths(quantity) && !credited.has(line)
-    const line = lines.find(isCredited)
-    if (line) credited.add(line)
-  }
-  return lines.filter((line) => {
-    if (!line.partId || credited.has(line)) return false
-    const out = units.get(line.partId)
-    if (out === undefined) return otherwise(line)
-    units.set(line.partId, out - thousandths(line.quantity))
-    return out > 0
-  })
+  return units
 }
 
 /** An order's lines that still have to leave the stock, as `updateStock` is sent them. One that says otherwise itself stays. */
 export function partsToTake({ serviceParts = [] }: Service, { movements, otherwise }: Ledger): PartLine[] {
   // What the customer has brought back and was credited for is no longer the order's to take.
-  const own = movements.filter(({ movementType }) => movementType !== CREDITED)
-  const out = partsOut(serviceParts, { movements: own, otherwise })
-  const left = serviceParts.filter((line) => line.partId && !out.includes(line))
+  const units = unitsOut(movements.filter(({ movementType }) => movementType !== CREDITED))
+  const left = serviceParts.filter((line) => {
+    const out = units.get(line.partId)
+    if (out === undefined) return line.partId && !otherwise(line)
+    // Another line may need the same part.
+    units.set(line.partId, out - thousandths(line.quantity))
+    return out <= 0
+  })
   return left.map((line) => ({ willDiscount: true, ...line }))
 }
 
-/** The same for what an order has out and gives back: a sale its lines, an order its repairs, which end with it. */
-export function partsToReturn(order: Service, ledger: Ledger) {
+/**
+ * The same for what an order has out and gives back: a sale its lines, an order its repairs, which end with it. Of two
+ * lines with one part both are asked for it, since only the server knows which one has it.
+ */
+export function partsToReturn(order: Service, { movements, otherwise }: Ledger) {
   const { serviceParts = [], servicePackages = [] } = order
-  const lines = isSale(order) ? serviceParts : servicePackages.flatMap(({ parts = [] }) => parts)
-  const out = partsOut(lines, ledger)
-  const back = (line: PartLine) => (out.includes(line) ? { ...line, returnToInventory: true } : line)
-  if (isSale(order)) return { parts: out.map(back) }
+  const units = unitsOut(movements)
+  const isOut = (line: PartLine) =>
+    !!line.partId && (units.has(line.partId) ? units.get(line.partId)! > 0 : otherwise(line))
+  const back = (line: PartLine) => (isOut(line) ? { ...line, returnToInventory: true } : line)
+  if (isSale(order)) return { parts: serviceParts.filter(isOut).map(back) }
   return {
     servicePackages: servicePackages.map((repair) => ({ ...repair, toCancel: true, parts: repair.parts?.map(back) })),
   }

@@ -70,7 +70,7 @@ export async function send(code: string): Promise<void> {
     }
     await takeOut(id, lines)
   } catch (error) {
-    const left = (await toLeave(transfer)) ?? (isUnanswered(error) ? [] : lines)
+    const left = (await toLeave(transfer).catch(() => undefined)) ?? (isUnanswered(error) ? [] : lines)
     if (!left.length) return
     // Nothing is on its way: it may be sent again, changed or cancelled.
     if (left.length === goods.length) await update(id, { status: PENDING, authorized: false })

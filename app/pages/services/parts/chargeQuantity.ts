@@ -18,9 +18,10 @@ export async function chargeQuantity(id: number, repairId: number, { once }: Ste
   const own = calculatePackPrice({ ...repair, ...lines(repair) })
   const price = before.price + total(own - old, before)
   const { update } = noteAfterEdit({ ...now!, price }, now!.promissoryNotes ?? [], false)
+  // As long as the repair has its old price, the next correction charges this one too.
+  await Company.services.updateById({ fk: id }, { price })
   await all([
     Company.servicePackages.updateById({ fk: repairId }, { price: own }),
-    Company.services.updateById({ fk: id }, { price }),
     update && Company.promissoryNotes.updateById({ fk: update.id }, { amount: update.amount }),
   ])
 }
