@@ -33,10 +33,10 @@ export function withoutRelations(order: Service): Service {
 
 /** What the kardex says of an order's parts. Nothing where it cannot be read. */
 export async function movementsOf(order: Service): Promise<Kardex[]> {
-  const { id, companyId, date, serviceParts = [], creditMemos = [] } = order
+  const { id, companyId, createdAt, serviceParts = [], creditMemos = [] } = order
   const partIds = [...new Set(serviceParts.flatMap(({ partId }) => partId ?? []))]
   if (!partIds.length) return []
-  const movements = await readMovements(date, { companyIds: [companyId], movementTypes: ofOrders, partIds })
+  const movements = await readMovements(createdAt, { companyIds: [companyId], movementTypes: ofOrders, partIds })
   const isCredited = (memo: unknown) => creditMemos.some((one) => one.id === Number(memo))
   return (movements ?? []).filter(
     ({ documentId, creditMemoId }) => Number(documentId) === id || isCredited(creditMemoId),
