@@ -75,8 +75,16 @@ test('a sign-up whose answer got lost goes on with the account that it has made'
 test('a prospect is asked for ramps only with motorcycles, and its postal code fills the address', async ({ page }) => {
   await page.goto('#/app/pages/signupProspect')
   const country = page.getByRole('combobox', { name: 'País' })
-  await country.pressSequentially('zz')
-  await country.press('Tab')
+  await country.focus()
+  // On a slow device all keys arrive at once.
+  const busy = page.evaluate(() => {
+    setTimeout(() => {
+      const end = performance.now() + 300
+      while (performance.now() < end);
+    })
+  })
+  const { keyboard } = page
+  await Promise.all([busy, keyboard.press('z'), keyboard.press('z'), keyboard.press('Tab')])
   await expect(page.getByText('Este campo es requerido')).toBeVisible()
   for (const [label, text] of Object.entries({
     Email: 'ana@ruiz.example',
