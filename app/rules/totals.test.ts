@@ -26,3 +26,16 @@ test('the discount of an order is taken on its repairs, that of a sale on its li
   expect(order({ serviceType: 0, authorized: null, servicePackages })).toMatchObject({ packages: 1200, discount: 130 })
   expect(order({ serviceType: 1, authorized: null })).toMatchObject({ parts: 400, masters: 500, discount: 100 })
 })
+
+test.each([
+  ['by the workshop', 1357.2, undefined, undefined, 1200],
+  ['by the customer, who had taken one out', 1044, true, false, 900],
+  ['and edited since', 1357.2, true, false, 1200],
+])('the sums of a quote refused %s make its price', (_, price, first, second, packages) => {
+  const servicePackages = [
+    { price: 900, customerApproval: first },
+    { price: 300, customerApproval: second },
+  ]
+  const refused = { serviceType: 0, authorized: false, servicePackages, price }
+  expect(order(refused)).toMatchObject({ packages, labour: 100 })
+})

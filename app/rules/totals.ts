@@ -10,12 +10,15 @@ import { isSale } from './status'
 export function orderTotals(order: Service) {
   const parts = linesPrice(order.serviceParts)
   const masters = linesPrice(order.serviceMasters)
-  const packages = packagesPrice(answeredRepairs(order))
   const price = order.price ?? 0
+  const comesTo = (sum: number) => cents(total(sum, order)) === cents(price)
+  let packages = packagesPrice(answeredRepairs(order))
+  // A refused quote keeps its price: that of all its repairs, unless the customer had taken some out.
+  if (order.authorized === false && !comesTo(packages + (order.labour ?? 0)))
+    packages = packagesPrice(order.servicePackages ?? [])
   const lines = isSale(order) ? parts + masters : packages
   // A price that an authorisation fixed leaves the extra labour out.
-  const isCharged = cents(total(lines, order)) !== cents(price)
-  const labour = isCharged ? (order.labour ?? 0) : 0
+  const labour = comesTo(lines) ? 0 : (order.labour ?? 0)
   const base = labour + lines
   return {
     labour,
