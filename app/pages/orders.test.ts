@@ -52,6 +52,7 @@ const steps: ((order: Service, any: <T>(list: T[]) => T) => unknown)[] = [
     line.quantity = any([1, 2, 3])
     line.subtotal = calSubtotal(line)
     edited.value!.discount = { rate: any([0, 5, 12.5]) }
+    edited.value!.customerId = any([records.fleet, records.ana])
     await save()
   },
   async function divide({ price, promissoryNotes: [note, another] = [], ...order }) {
@@ -104,13 +105,14 @@ test.each(Array.from({ length: 25 }, (_, place) => place + 1))(
       const work = any(steps)
       await work(was, any)
       await reload()
-      const { status, price, payed } = order.value!
+      const { status, price, payed, customerId, promissoryNotes } = order.value!
       story += `${work.name} ${was.status}→${status} ${price}\n`
       if (status !== was.status) isOut = status !== CANCELLED && (isOut || status >= FINISHED)
       const out = isOut ? unitsOf(open(() => useOrderMemo(order.value!)).open.value.parts) : 0
       const found = [cents(price), cents(paidInTheEnd(order.value!)), stock(), begun.moved - netOf(world.all('Kardex'))]
       const right = [cents(editedPrice(order.value!)), Math.max(payed, cents(price)), begun.stock - out, out]
       expect(found, story).toEqual(right)
+      for (const { personId } of promissoryNotes!) expect(personId, story).toBe(customerId)
     }
   },
 )
