@@ -1,6 +1,7 @@
 import { addDays, format } from 'date-fns'
 import type { Page } from '@playwright/test'
 import type { Appointment, Reminder } from '@api/models/messages'
+import type { Service } from '@api/models/services'
 import { desktop, expect, loseAnswer, phone, test, told } from './support'
 
 const inDays = (days: number) => format(addDays(new Date(), days), 'yyyy-MM-dd')
@@ -88,6 +89,25 @@ test('an appointment that goes to another customer leaves the order of the one b
   const now = await stored()
   expect(now).toMatchObject({ customer: { name: 'Bruno' }, serviceId: null, vehicleId: null })
   expect(now!.reminder).toMatchObject({ customerId: now!.customerId, serviceId: null })
+})
+
+test('an appointment that has passed takes a note, and shows the order that came from it', async ({
+  page,
+  sandbox,
+}) => {
+  const id = sandbox.record('order3')
+  const { appointmentId, filesPrefix } = await sandbox.read<Service>(`services/${id}`)
+  const card = page.getByRole('article').filter({ hasText: await sandbox.number('order3') })
+  const dialog = page.getByRole('dialog', { name: 'Nueva cita' })
+  await sandbox.login(page, 'owner')
+  await page.goto('./#/app/services/grid')
+  await card.getByRole('button', { name: / de 20\d\d/ }).click()
+  await expect(dialog.getByRole('combobox', { name: 'Buscar servicio' })).toHaveValue(new RegExp(filesPrefix))
+  await dialog.getByLabel('Notas').fill('Trajo su refacción')
+  await dialog.getByRole('button', { name: 'Guardar' }).click()
+  await told(page, 'Cita actualizada')
+  const stored = await sandbox.read<Appointment>(`appointments/${appointmentId}`)
+  expect(stored).toMatchObject({ problem: 'Trajo su refacción', serviceId: id })
 })
 
 test('whoever is quicker than the appointment opens goes on in the field chosen', async ({ page, sandbox }) => {
