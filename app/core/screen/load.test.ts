@@ -25,7 +25,7 @@ test('a failed read takes nothing away, is told until another one begins, and ne
   expect(close).toHaveBeenCalledOnce()
   screen.stop()
   await late
-  expect(toast).toHaveBeenCalledOnce()
+  expect([load.failed, vi.mocked(toast).mock.calls.length]).toEqual([true, 1])
 })
 
 interface Row {

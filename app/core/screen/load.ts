@@ -51,6 +51,8 @@ export function useLoad<T>(read: (show: Show<T>) => PromiseLike<T>) {
   }
   onScopeDispose(() => {
     newest++
+    // Nothing follows from a read whose screen has gone, be it because its record no longer exists.
+    failed.value = true
     closeNotice()
   })
   void reload()

@@ -27,8 +27,9 @@ export function usePurchasePayments({ load, invoice, rest, read: find, show, cha
 
   const { run: pay, busy: paying } = useAction(
     async () => {
-      // A colleague may have paid it.
+      // A colleague may have paid or deleted it.
       await load.reload()
+      if (load.failed) return
       if (!rest.value) return tell({ title: 'ALERTS.CANNOT_ADD_MORE', text: 'ALERTS.AMOUNT_COVERED', icon: 'error' })
       const inputs = { invoice: invoice.value, rest: rest.value, read }
       const payment = await openDialog(() => import('./InvoicePayment.vue'), inputs)
@@ -43,6 +44,7 @@ export function usePurchasePayments({ load, invoice, rest, read: find, show, cha
   const { run: payRest, busy: payingRest } = useAction(
     async () => {
       await load.reload()
+      if (load.failed) return
       if (!rest.value) return markPaid('ALERTS.MARK_AS_PAID')
       await openDialog(() => import('./SelectBank.vue'), { invoice: invoice.value, rest: rest.value, read })
       await load.reload()
