@@ -21,7 +21,14 @@ const columns: Column<Order>[] = [
   { title: 'Total', text: ({ total }) => currency(total), sort: ({ total }) => total, filter: true, right: true },
 ]
 
-function show(props: { rows?: Order[]; hidden?: (order: Order) => boolean; onOpen?: (order: Order) => void } = {}) {
+interface Props {
+  rows?: Order[]
+  total?: number
+  loading?: boolean
+  hidden?: (order: Order) => boolean
+  onOpen?: (order: Order) => void
+}
+function show(props: Props = {}) {
   const table = mount(RecordTable<Order>, {
     global: { plugins: [Quasar] },
     props: { rows: orders, columns, pageSize: 10, ...props },
@@ -60,6 +67,14 @@ test('sorts names as in Spanish and amounts by their value, and filters single c
     await table.get('th.right input').setValue(typed)
     expect(names()).toEqual(['Ángel Núñez'])
   }
+})
+
+test('takes away at once what a filter of the server will not find, and leaves the rest to the server', async () => {
+  const { table, names } = show({ total: 300, loading: true })
+  await table.get('th input').setValue('nuñ')
+  expect(names()).toEqual(['Ángel Núñez', 'Ana Núñez'])
+  await table.setProps({ loading: false })
+  expect(names()).toHaveLength(3)
 })
 
 test('keeps page, order and search when the rows are read anew', async () => {

@@ -72,6 +72,7 @@ export interface Source<T> {
   pageSize: number
   /** How many rows there are on the server, which then filters, sorts and pages: `rows` are those of one page. */
   total?: number
+  loading?: boolean
 }
 
 /** What a table that the server pages wants to show. */
@@ -122,7 +123,8 @@ export function useRecords<T extends object>(source: Source<T>, search: Ref<stri
   const matching = computed(() => {
     const { value: typed } = words
     const { value: tests } = passes
-    if (isPaged.value) return rows.value
+    // Until the server has answered, only what will stay: the row that somebody is about to press must not move then.
+    if (isPaged.value && !source.loading) return rows.value
     if (!typed.length && !tests.length) return ordered.value
     return ordered.value.filter(
       (row) => typed.every((word) => texts.textOf(row).includes(word)) && tests.every((test) => test(row)),
@@ -145,7 +147,7 @@ export function useRecords<T extends object>(source: Source<T>, search: Ref<stri
   })
   watch([search, filters, sort, size, () => source.tab], () => (page.value = 1))
   const shown = computed(() =>
-    isPaged.value ? rows.value : found.value.slice((page.value - 1) * size.value, page.value * size.value),
+    isPaged.value ? found.value : found.value.slice((page.value - 1) * size.value, page.value * size.value),
   )
 
   const request = computed<Request>(() => ({

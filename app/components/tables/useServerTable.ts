@@ -126,6 +126,7 @@ export function useServerTable<T extends { id: number }>(
   function onRequest(request: Request) {
     const isTyping = !!wanted && JSON.stringify(request.filters) !== JSON.stringify(wanted.filters)
     wanted = request
+    table.loading = true
     if (isTyping) soon()
     else void load()
   }
