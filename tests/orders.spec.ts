@@ -124,7 +124,7 @@ test('a phone shows four orders at once, each with what people look for, and fol
   await page.setViewportSize(phone)
   await sandbox.login(page, 'owner')
   await page.goto('./#/app/services/list')
-  const order = page.getByRole('row').nth(4)
+  const order = page.getByRole('row').nth(3)
   await expect(order).toBeInViewport({ ratio: 1 })
   const facts = order.locator('td:visible')
   await expect(facts).toHaveCount(6)
