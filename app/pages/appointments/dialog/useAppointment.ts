@@ -31,6 +31,7 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
   const customer = shallowRef<Customer | null>()
   const order = shallowRef<Service | null>()
   const vehicles = shallowRef<Vehicle[]>([])
+  const readingVehicles = ref(false)
   /** Days from the reminder to the appointment. */
   const lead = ref(0)
 
@@ -73,10 +74,12 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
   async function readVehicles() {
     const customerId = customer.value?.id
     vehicles.value = vehicles.value.filter((vehicle) => vehicle.customerId === customerId)
+    readingVehicles.value = !!customerId
     if (customerId)
       vehicles.value = await latest(() => Vehicle.find({ filter: { where: { deleted: false, customerId } } })).catch(
         () => vehicles.value,
       )
+    readingVehicles.value = false
   }
 
   /** What is told if the request under way fails. */
@@ -174,5 +177,18 @@ export function useAppointment(start: AppointmentStart, { stored, ok }: Told) {
     form.draft.reminder.dueDate = dueDate(form.draft.date, days)
   }
 
-  return { load, form, customer, order, vehicles, lead, removing, askRemoval, chooseCustomer, chooseOrder, remind }
+  return {
+    load,
+    form,
+    customer,
+    order,
+    vehicles,
+    readingVehicles,
+    lead,
+    removing,
+    askRemoval,
+    chooseCustomer,
+    chooseOrder,
+    remind,
+  }
 }
