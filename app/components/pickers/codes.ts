@@ -5,6 +5,9 @@ import { fold } from '@/components/tables/words'
 export const isCalled = (name: string | undefined, typed: string) => plain(name) === plain(typed)
 const plain = (text: string | undefined) => fold(String(text ?? '').replaceAll('"', '')).trim()
 
+/** Names seldom are one word with a digit in it. */
+export const isCode = (typed: string) => /^\S*\d\S*$/.test(typed)
+
 /** Whether a part has exactly this SKU or bar code. */
 export const hasCode = ({ sku, barCode }: Part, typed: string) =>
   [sku, barCode].some((code) => !!code && isCalled(String(code), typed))

@@ -1,11 +1,10 @@
 import type { Part } from '@api/models/inventory'
-import { hasCode, isCalled } from '@/components/pickers/codes'
+import { hasCode, isCalled, isCode as looksCoded } from '@/components/pickers/codes'
 import { fold } from '@/components/tables/words'
 
 export const isCode = (typed: string) => /^\d+$/.test(typed)
 
-/** Names seldom are one word with a digit in it. */
-export const knownOf = (typed: string) => (/^\S*\d\S*$/.test(typed) ? { barCode: typed } : { name: typed })
+export const knownOf = (typed: string) => (looksCoded(typed) ? { barCode: typed } : { name: typed })
 
 /** The parts that a typed text may mean: whole codes and names come before longer names. */
 export function meant(typed: string, found: Part[]): Part[] {
