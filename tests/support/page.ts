@@ -22,12 +22,16 @@ export function written(page: Page) {
   return writes
 }
 
-/** What `act` sends to an address arrives, but its answer gets lost. */
+/** A request arrives, but its answer gets lost. Playwright's own `route.fetch` now and then waits for ever. */
+export async function lose(route: Route) {
+  const request = route.request()
+  const body = new Uint8Array(request.postDataBuffer() ?? [])
+  await fetch(request.url(), { method: request.method(), headers: request.headers(), body })
+  await route.abort()
+}
+
+/** The answer to what `act` sends to an address gets lost. */
 export async function loseAnswer(page: Page, address: string, act: () => Promise<unknown>) {
-  const lose = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
   await page.route(address, lose, { times: 1 })
   await Promise.all([page.waitForEvent('requestfailed'), act()])
 }
@@ -44,8 +48,7 @@ export async function failOnce(page: Page, way: 'refused' | 'lost') {
     if (request.method() === 'GET' || seen.has(sent)) return route.fallback()
     seen.add(sent)
     if (way === 'refused') return route.fulfill({ status: 500, json: {} })
-    await route.fetch()
-    await route.abort()
+    await lose(route)
   })
 }
 
