@@ -25,7 +25,8 @@ export function written(page: Page) {
 /** A request arrives, but its answer gets lost. Playwright's own `route.fetch` now and then waits for ever. */
 export async function lose(route: Route) {
   const request = route.request()
-  const body = new Uint8Array(request.postDataBuffer() ?? [])
+  const sent = request.postDataBuffer()
+  const body = sent && new Uint8Array(sent)
   await fetch(request.url(), { method: request.method(), headers: request.headers(), body })
   await route.abort()
 }
