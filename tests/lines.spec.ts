@@ -109,4 +109,12 @@ test('codes that are scanned before the part of the last one is found keep a lin
     await page.keyboard.press('Escape')
   }
   await told(page, 'LB-0077: No encontramos resultados')
+
+  // Nobody should register a part anew because the server did not answer.
+  const sale = page.getByRole('region', { name: 'Venta' })
+  await sale.getByRole('button', { name: 'Agregar Refacción' }).click()
+  await sandbox.next({ method: 'GET', path: '*findByString*', status: 500 })
+  await page.keyboard.type('fil-102')
+  await page.keyboard.press('Enter')
+  await told(page, 'fil-102: No se pudo cargar la información')
 })

@@ -181,10 +181,12 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     return complete === true && accept(line)
   }
 
-  const tellUnknown = (code: string) => toast(`${code}: ${t('Common.NO_RESULTS')}`, { kind: 'warning' })
+  /** Nobody knows what the code stands for, or (null) it could not be looked up: then it is to be scanned again. */
+  const tellUnknown = (code: string, record: null | undefined) =>
+    toast(`${code}: ${t(record === null ? 'App.NOT_READ' : 'Common.NO_RESULTS')}`, { kind: 'warning' })
   /** A code has taken the place of the one before, whose record was still looked for: that one gets its own line. */
-  async function putBefore(line: L, record: R | undefined, code: string) {
-    if (!record) return tellUnknown(code)
+  async function putBefore(line: L, record: R | null | undefined, code: string) {
+    if (!record) return tellUnknown(code, record)
     const other = blank()
     if (kind.pick?.(other, record, false) === 'refused') return
     const place = lines().findIndex((each) => toRaw(each) === toRaw(line))
@@ -194,7 +196,8 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
   }
 
   /** The person has gone on from the text before its record was found. What they have typed since stays. */
-  async function pickLate(line: L, search: Promise<R | undefined>, byEnter: boolean): Promise<boolean> {
+  async function pickLate(line: L, looking: Promise<R | undefined>, byEnter: boolean): Promise<boolean> {
+    const search = looking.catch(() => null)
     const before = { ...toRaw(line) }
     const wasCode = byEnter && isNew(line) && isCode(before[text]!)
     // One after the other, as they were scanned.
@@ -221,7 +224,8 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     if (searches.get(toRaw(line)) === filled) searches.delete(toRaw(line))
     if (awaited.has(filled)) return false
     // The next scan will take its place.
-    if (wasCode && !(await search) && line[text] === before[text]) tellUnknown(before[text]!)
+    const record = await search
+    if (wasCode && !record && line[text] === before[text]) tellUnknown(before[text]!, record)
     return complete === true && accept(line)
   }
 
