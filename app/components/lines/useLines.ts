@@ -1,6 +1,6 @@
 import { computed, reactive, shallowReactive, toRaw } from 'vue'
 import type { Line } from '@api/models/services'
-import { isCalled, isCode } from '@/components/pickers/codes'
+import { isCalled, looksLikeCode } from '@/components/pickers/codes'
 import { restore } from '@/core/screen/draft'
 import { toast } from '@/core/screen/toasts'
 import { t } from '@/core/text/language'
@@ -199,7 +199,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
   async function pickLate(line: L, looking: Promise<R | undefined>, byEnter: boolean): Promise<boolean> {
     const search = looking.catch(() => null)
     const before = { ...toRaw(line) }
-    const wasCode = byEnter && isNew(line) && isCode(before[text]!)
+    const wasCode = byEnter && isNew(line) && looksLikeCode(before[text]!)
     // One after the other, as they were scanned.
     const filled = Promise.all([search, searches.get(toRaw(line))]).then(async ([record]) => {
       if (!lines().includes(line)) return false

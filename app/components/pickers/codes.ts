@@ -6,7 +6,7 @@ export const isCalled = (name: string | undefined, typed: string) => plain(name)
 const plain = (text: string | undefined) => fold(String(text ?? '').replaceAll('"', '')).trim()
 
 /** Names seldom are one word with a digit in it. */
-export const isCode = (typed: string) => /^\S*\d\S*$/.test(typed)
+export const looksLikeCode = (typed: string) => /^\S*\d\S*$/.test(typed)
 
 /** Whether a part has exactly this SKU or bar code. */
 export const hasCode = ({ sku, barCode }: Part, typed: string) =>

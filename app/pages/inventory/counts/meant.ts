@@ -1,10 +1,10 @@
 import type { Part } from '@api/models/inventory'
-import { hasCode, isCalled, isCode as looksCoded } from '@/components/pickers/codes'
+import { hasCode, isCalled, looksLikeCode } from '@/components/pickers/codes'
 import { fold } from '@/components/tables/words'
 
 export const isCode = (typed: string) => /^\d+$/.test(typed)
 
-export const knownOf = (typed: string) => (looksCoded(typed) ? { barCode: typed } : { name: typed })
+export const knownOf = (typed: string) => (looksLikeCode(typed) ? { barCode: typed } : { name: typed })
 
 /** The parts that a typed text may mean: whole codes and names come before longer names. */
 export function meant(typed: string, found: Part[]): Part[] {
