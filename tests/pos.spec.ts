@@ -29,16 +29,14 @@ for (const viewport of [phone, desktop])
       await expect(page.getByText(`Elegidas (${shown})`)).toBeVisible()
     }
 
-    let sent = 0
+    let [sent, taken] = [0, 90]
     await page.route('**/parts/*', (route) =>
-      ++sent > 90 ? route.fulfill({ status: 500, json: {} }) : route.continue(),
+      ++sent > taken ? route.fulfill({ status: 500, json: {} }) : route.continue(),
     )
     await save.click()
     await told(page, 'Hubo un error')
     expect((await discounts())[0]!.parts).toHaveLength(90)
-    await page.unroute('**/parts/*')
-    sent = 0
-    page.on('request', (request) => (sent += Number(request.method() === 'PUT')))
+    ;[sent, taken] = [0, Infinity]
     await save.click()
     await told(page, 'Descuento creado')
     await expect(page.getByRole('heading', { name: 'Refacciones (200)' })).toBeVisible()
