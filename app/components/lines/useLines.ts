@@ -184,7 +184,11 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
   /** Nobody knows what the code stands for, or (null) it could not be looked up: then it is to be scanned again. */
   const tellUnknown = (code: string, record: null | undefined) =>
     toast(`${code}: ${t(record === null ? 'App.NOT_READ' : 'Common.NO_RESULTS')}`, { kind: 'warning' })
-  /** A code has taken the place of the one before, whose record was still looked for: that one gets its own line. */
+  /** Goods without prices have no subtotal either. */
+  const lacksPrice = (line: L) => line.subtotal === 0
+  /** What a code has brought that lacks its price. The next scan may come before somebody types it. */
+  const unpriced = new WeakMap<object, R>()
+  /** A code has taken the place of the one before, whose record or price was still missing: that one gets its own line. */
   async function putBefore(line: L, record: R | null | undefined, code: string) {
     if (!record) return tellUnknown(code, record)
     const other = blank()
@@ -192,7 +196,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     const place = lines().findIndex((each) => toRaw(each) === toRaw(line))
     lines().splice(place, 0, other)
     const added = lines()[place]!
-    if (!(await accept(added))) edit(added)
+    if (lacksPrice(added) || !(await accept(added))) edit(added)
   }
 
   /** The person has gone on from the text before its record was found. What they have typed since stays. */
@@ -200,6 +204,9 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     const search = looking.catch(() => null)
     const before = { ...toRaw(line) }
     const wasCode = byEnter && isNew(line) && looksLikeCode(before[text]!)
+    const last = unpriced.get(toRaw(line))
+    if (wasCode && last) void putBefore(line, last, '')
+    unpriced.delete(toRaw(line))
     // One after the other, as they were scanned.
     const filled = Promise.all([search, searches.get(toRaw(line))]).then(async ([record]) => {
       if (!lines().includes(line)) return false
@@ -213,7 +220,9 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
       const complete = kind.pick?.(line, record, false)
       if (complete === 'refused') return complete
       // What is no name was a code, and a reader may send the next one at once.
-      const isScanned = byEnter && !isCalled(record[text], before[text]!) && !!line.price
+      const isCode = byEnter && !isCalled(record[text], before[text]!)
+      const isScanned = isCode && !lacksPrice(line)
+      if (isCode && !isScanned) unpriced.set(toRaw(line), record)
       Object.assign(line, kept)
       if (line.subtotal !== undefined && !('subtotal' in kept)) line.subtotal = calSubtotal(line)
       changed()
