@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { quoteSums } from './documents'
+import { orderSums, quoteSums } from './documents'
 
 test.each([
   [{ price: 522, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } }, '$500.00'],
@@ -20,4 +20,16 @@ test('a quote shows discount and VAT only where it has them, and no amount for w
   ])
   expect(texts({ price: 100, hasIVA: false })).toEqual(['$100.00', '$100.00'])
   expect(texts({ price: 0, hasIVA: false, discount: { rate: 100 } })[0]).toBe('')
+})
+
+test('a receipt leads from the prices of its lines to its total', () => {
+  const texts = (order: Parameters<typeof orderSums>[0]) => orderSums(order).map(({ text }) => text)
+  expect(texts({ price: 939.6, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } })).toEqual([
+    '10%',
+    '$810.00',
+    '$129.60',
+    '$939.60',
+  ])
+  expect(texts({ price: 90, hasIVA: false, discount: { rate: 10 } })).toEqual(['10%', '$90.00'])
+  expect(texts({ price: 100, hasIVA: false, discount: { rate: 0 } })).toEqual(['$100.00'])
 })
