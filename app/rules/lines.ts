@@ -49,12 +49,13 @@ export function pickLabour(line: LabourLine, { id, price, cost, flatRate, descri
   })
 }
 
-/** A line of a counter sale after a part was picked: it takes what the sale shows of the part. */
+/** A line of a counter sale after a part was picked: it takes what the sale, or a credit memo of it, shows of the part. */
 export function pickSoldPart(line: PartLine, part: Part): PartLine {
-  const { id, isDefault, name, price, cost, guarantee, measure } = part
+  const { id, isDefault, name, sku, price, cost, guarantee, measure } = part
   return withSubtotal({
     ...line,
     name,
+    sku,
     guarantee,
     measure,
     partId: isDefault ? null : id,

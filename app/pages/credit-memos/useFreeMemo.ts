@@ -26,7 +26,7 @@ export function useFreeMemo() {
     nameless: 'NEW_SALES.ADD_NAME',
     button: 'NEW_SALES.ADD_PART',
     pick(line, part) {
-      Object.assign(line, pickSoldPart(line, part), { sku: part.sku })
+      Object.assign(line, pickSoldPart(line, part))
       return false
     },
   })
