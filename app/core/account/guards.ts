@@ -8,7 +8,7 @@ import { dropAccount, enter, isLoaded, tryAgain } from './session'
 import { states, type State } from '@/core/screen/states'
 import { toast } from '@/core/screen/toasts'
 
-const mayOpen = ({ permission }: State) => !permission || hasAccess(permission)
+export const mayOpen = ({ permission }: State) => !permission || hasAccess(permission)
 
 /** The screen to open in place of `state`, if the account may not see it or must see another one first. */
 export async function insteadOf(state: State | undefined): Promise<string | undefined> {
