@@ -1,5 +1,5 @@
 import type { Service } from '@api/models/services'
-import { draw, expect, onFirst, phone, picture, test, told, written } from './support'
+import { draw, expect, phone, picture, test, told, written } from './support'
 
 test('a customer signs the check-in once, even if the order refuses the signature at first', async ({
   page,
@@ -41,7 +41,7 @@ test('a message leaves only with its photo, reaches the customer once and can be
   await text.fill('Su auto está listo')
   await page.locator('input[type=file]').setInputFiles(picture('listo.png'))
 
-  await onFirst(page, '**/upload?*', (route) => route.abort())
+  await page.route('**/upload?*', (route) => route.abort(), { times: 1 })
   await send.click()
   await told(page, 'Error')
   await sandbox.next({ method: 'POST', path: '*notes', status: 500 })

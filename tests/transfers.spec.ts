@@ -57,7 +57,6 @@ test('a transfer is written from the keyboard and saved once, whatever is refuse
 test('parts leave one workshop and reach the other once, and nobody cancels them on their way', async ({
   page,
   sandbox,
-  browser,
 }) => {
   const address = './#/app/inventory/transfers/b80f25d9/show'
   const [ours = 0, theirs = 0] = await stocks(sandbox, 'SUS-505')
@@ -89,8 +88,8 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
   await told(other, 'Este traspaso cambió')
   await expect(cancel).toBeDisabled()
 
-  const context = await browser.newContext({ viewport: phone, baseURL: page.url().split('#')[0]! })
-  const branch = await context.newPage()
+  const branch = await page.context().newPage()
+  await branch.setViewportSize(phone)
   await sandbox.login(branch, 'branch')
   await branch.goto(address)
   const received = branch.getByRole('switch', { name: 'Material Recibido' })
@@ -105,7 +104,6 @@ test('parts leave one workshop and reach the other once, and nobody cancels them
   await expect(received).toBeChecked()
   await expect(received).toBeDisabled()
   expect(await stocks(sandbox, 'SUS-505')).toEqual([ours - 4, theirs + 4])
-  await context.close()
 })
 
 test('two people edit one transfer, and neither undoes what the other did', async ({ page, sandbox }) => {

@@ -1,5 +1,5 @@
 import type { Service } from '@api/models/services'
-import { expect, onFirst, phone, test } from './support'
+import { expect, phone, test } from './support'
 
 test('a phone shows 2,000 rows as cards, the last one too, and never scrolls the page sideways', async ({ page }) => {
   await page.setViewportSize(phone)
@@ -182,7 +182,7 @@ test('a record names only documents that arrived; a refused one is sent again in
   await expect(page.getByRole('dialog')).toContainText('Sólo archivos')
   await page.getByRole('button', { name: 'Ok' }).click()
 
-  await onFirst(page, '**/upload?*', (route) => route.fulfill({ status: 500 }))
+  await page.route('**/upload?*', (route) => route.fulfill({ status: 500 }), { times: 1 })
   await page.getByRole('button', { name: 'Subir Archivos' }).click()
   const retry = page.getByRole('button', { name: /^Reintentar / })
   await expect(retry).toBeVisible()

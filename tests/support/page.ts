@@ -31,22 +31,9 @@ export async function lose(route: Route) {
   await route.abort()
 }
 
-/**
- * Handles the first request to an address, and lets all others pass. A route with `times: 1` would go then, and Playwright
- * now and then loses what a page sends while its last one goes.
- */
-export function onFirst(page: Page, address: string, handle: (route: Route) => Promise<unknown>) {
-  let begun = false
-  return page.route(address, (route) => {
-    if (begun) return route.fallback()
-    begun = true
-    return handle(route)
-  })
-}
-
 /** The answer to what `act` sends to an address gets lost. */
 export async function loseAnswer(page: Page, address: string, act: () => Promise<unknown>) {
-  await onFirst(page, address, lose)
+  await page.route(address, lose, { times: 1 })
   await Promise.all([page.waitForEvent('requestfailed'), act()])
 }
 
