@@ -50,6 +50,15 @@ test('finds every typed word in any field, whatever its accents, and marks it', 
   expect(table.findAll('mark').map((mark) => mark.text())).toEqual(['Núñez'])
 })
 
+test('finds a phone number and plates however they are grouped', async () => {
+  const rows = [{ id: 4, customer: 'Eva Ruiz (555)210-3344', car: 'Jetta MTR-83-27', total: 1 }, ...orders]
+  const { table, names } = show({ rows })
+  for (const typed of ['5552103344', '55 5210 3344', '(555)210', 'mtr8327', 'MTR-83']) {
+    await table.get('input').setValue(typed)
+    expect(names()).toEqual([rows[0]!.customer])
+  }
+})
+
 test('sorts names as in Spanish and amounts by their value, and filters single columns', async () => {
   const { table, names, press } = show()
   await press('Customer')
