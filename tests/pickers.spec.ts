@@ -143,6 +143,15 @@ test('a phone number and a VIN go in whole as other lists write them', async ({ 
   await expect(page.getByLabel('VIN / No. de Chasis')).toHaveValue('3N1CN7AD0KK000001')
 })
 
+test('a customer is found by a phone number however it is written', async ({ page }) => {
+  for (const typed of ['5552103344', '+52 55 5210 3344', '(555)210-3344']) {
+    await page.getByLabel('Nombre del cliente').fill('nadie')
+    await expect(page.getByText('No encontramos resultados')).toBeVisible()
+    await page.getByLabel('Nombre del cliente').fill(typed)
+    await expect(page.getByRole('option')).toContainText('Bruno Castillo')
+  }
+})
+
 test('typing and Enter take a vehicle and a part; a warranty is asked about first', async ({ page }) => {
   await page.getByLabel('placas, VIN o alias').fill('  JETTA   mtr-83')
   await expect(page.getByRole('option')).toContainText('Placas: MTR-83-27')

@@ -2,11 +2,16 @@ import { searchService } from '@/core/account/search'
 import { currentUser } from '@/core/account/session'
 import { toast } from '@/core/screen/toasts'
 
+/** Records write a number as "(555)210-3344", people as they hear it: its groups are found in both. */
+const phoneGroups = (typed: string[]) =>
+  /^\d*(\d{3})(\d{3})(\d{4})$/.exec(typed.join('').replace(/[()+-]/g, ''))?.slice(1)
+
 /** Finds customers or vehicles of the workshop by typed words; single letters would fit nearly all of them. */
 export const searchRecords =
   <T extends 'customer' | 'vehicle'>(type: T) =>
   async (typed: string[]) => {
-    const words = typed.map((word) => word.toLowerCase()).filter((word) => word.length > 1)
+    const number = type === 'customer' && phoneGroups(typed)
+    const words = number || typed.map((word) => word.toLowerCase()).filter((word) => word.length > 1)
     try {
       return await searchService.search(type, words, { account: currentUser.companyId })
     } catch (error) {
