@@ -20,15 +20,16 @@ export function exportCsv<T>(name: string, columns: Column<T>[], rows: T[]) {
   })
 }
 
-/** Saves rows as a workbook of one sheet, every cell a text; 0 and false leave theirs empty. */
+/** Saves rows as a workbook of one sheet, whose numbers can be added up; 0 and false leave their cells empty. */
 export async function exportXlsx<T>(sheet: string, columns: Column<T>[], rows: T[]) {
   const { default: writeExcelFile } = await import('write-excel-file/browser')
-  const cell = (value: unknown) => ({ value: value ? String(value) : '', type: String })
+  const cell = (value: unknown) =>
+    typeof value === 'number' && value ? { value, type: Number } : { value: value ? String(value) : '', type: String }
   const lines = rows.map((row) => columns.map(({ text }) => cell(text(row))))
   const titles = columns.map(({ title }) => ({ ...cell(t(title)), fontWeight: 'bold' as const }))
   const name = sheet || 'Reporte'
   const table = [titles, ...lines]
-  const widthOf = (place: number) => Math.max(...table.slice(0, 1000).map((line) => line[place]!.value.length))
+  const widthOf = (place: number) => Math.max(...table.slice(0, 1000).map((line) => String(line[place]!.value).length))
   await writeExcelFile(table, {
     sheet: name,
     columns: titles.map((_, place) => ({ width: Math.min(widthOf(place) + 2, 60) })),
