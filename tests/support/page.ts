@@ -97,6 +97,26 @@ export async function endLogin(page: Page) {
   await page.request.post('api/Companies/logout', { headers: { authorization } })
 }
 
+/**
+ * A barcode reader types into whatever has the cursor, much quicker than a finger, and ends with Enter. Its keys say
+ * themselves when they were pressed: a busy machine may take its time to deliver them.
+ */
+export async function scan(page: Page, code: string, { enter = true } = {}) {
+  const reader = await page.context().newCDPSession(page)
+  const keys = [...code].map((key) => ({ key, text: key, windowsVirtualKeyCode: key.toUpperCase().charCodeAt(0) }))
+  if (enter) keys.push({ key: 'Enter', text: '\r', windowsVirtualKeyCode: 13 })
+  const start = Date.now()
+  await Promise.all(
+    keys.flatMap((key, place) => {
+      const timestamp = (start + 2 * place) / 1000
+      return (['keyDown', 'keyUp'] as const).map((type) =>
+        reader.send('Input.dispatchKeyEvent', { type, timestamp, ...key }),
+      )
+    }),
+  )
+  await reader.detach()
+}
+
 /** A line across a canvas, from one part of its width to another. */
 export async function draw(page: Page, canvas: Locator, from: number, to: number) {
   await canvas.scrollIntoViewIfNeeded()
