@@ -106,11 +106,12 @@ test('codes that are scanned before the part of the last one is found keep a lin
   await scan(page, 'fil-102')
   await told(page, 'fil-102: No se pudo cargar la información')
 
-  // A part without a price waits for it, while the next one is scanned.
+  // A part without a price waits for it, while the next ones are scanned.
   const filter = (await sandbox.read<Part[]>('parts')).find(({ sku }) => sku === 'FIL-102')
   await sandbox.write(`parts/${filter!.id}`, { price: 0 })
   await scan(page, 'fil-102')
   await expect(sale.getByLabel('Descripción')).toHaveValue(/aire/)
+  await scan(page, 'LB-0077')
   await scan(page, '7501234500111')
   await expect(sale.getByRole('listitem')).toHaveCount(6)
 })
