@@ -114,6 +114,8 @@ test('codes that are scanned before the part of the last one is found keep a lin
   await scan(page, 'LB-0077')
   await scan(page, '7501234500111')
   await expect(sale.getByRole('listitem')).toHaveCount(6)
+  await sale.getByRole('button', { name: 'Cancelar' }).first().click()
+  await expect(sale.getByRole('listitem')).toHaveCount(5)
 })
 
 test('the parts of a quote are scanned one after the other', async ({ page, sandbox }) => {

@@ -196,7 +196,8 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     const place = lines().findIndex((each) => toRaw(each) === toRaw(line))
     lines().splice(place, 0, other)
     const added = lines()[place]!
-    if (lacksPrice(added) || !(await accept(added))) edit(added)
+    // Nobody has accepted it: Escape takes it away again.
+    if (lacksPrice(added) || !(await accept(added))) editing.set(toRaw(added), { isNew: false, open: true })
   }
 
   /** The person has gone on from the text before its record was found. What they have typed since stays. */
