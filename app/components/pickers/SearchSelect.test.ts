@@ -47,6 +47,10 @@ test('finds without accents, and Enter takes the best match, not "Nuevo"', async
   expect(offered()).toEqual(['Common.NEW_M', 'María Núñez'])
   await press('Enter', 13)
   expect(select.emitted('update:modelValue')).toEqual([[maria]])
+  // What is typed or scanned next takes its place.
+  await flushPromises()
+  const { length } = maria.name
+  expect(select.get('input').element).toMatchObject({ value: maria.name, selectionStart: 0, selectionEnd: length })
 })
 
 test('a long name is cut in the field and whole under the pointer', () => {

@@ -86,6 +86,13 @@ test('takes away at once what a filter of the server will not find, and leaves t
   expect(names()).toHaveLength(3)
 })
 
+test('lets the next code of a reader take the place of the last one', async () => {
+  const input = show().table.get('th input')
+  await input.setValue('FIL-102')
+  await input.trigger('keydown', { key: 'Enter' })
+  expect(input.element).toMatchObject({ selectionStart: 0, selectionEnd: 7 })
+})
+
 test('keeps page, order and search when the rows are read anew', async () => {
   const many = (count: number) => Array.from({ length: count }, (_, id) => ({ ...orders[0]!, id, customer: `C${id}` }))
   const { table, names, press } = show({ rows: many(35), hidden: (order) => order.id === 11 })
