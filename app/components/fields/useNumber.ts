@@ -3,6 +3,9 @@ import type { QInput } from 'quasar'
 import type { FieldRule } from './fieldRules'
 import { useRules } from './useRules'
 
+/** A bar-code reader types wherever the cursor stands, and nobody charges or counts so much. */
+export const CODE = 1e9
+
 interface Options {
   rules: () => FieldRule[]
   /** What a typed text gives the model. */
