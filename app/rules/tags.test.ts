@@ -10,6 +10,7 @@ test('a tag takes the place of the one that it follows, and never stands there t
     ['urgent ordered needed', 'urgent waiting needed'],
     ['urgent', 'urgent waiting'],
     ['waiting urgent', 'waiting urgent'],
+    ['waiting urgent ordered', 'urgent waiting'],
   ] as const) {
     const tags = setTag(before?.split(' ').map(tag), waiting, ['needed', 'ordered'])
     expect(tags.map(({ name }) => name).join(' ')).toBe(after)

@@ -15,12 +15,12 @@ export const newTag = ({ name, color }: Pick<Tag, 'name' | 'color'>): Tag => ({
 })
 
 /**
- * Says how far a part has come: the tag takes the place of the first one named like any of `replaced`, else it stands at
- * the end, and there only once.
+ * Says how far a part has come, once: the tag takes the place of the first one named like any of `replaced`, else it
+ * stands at the end.
  */
 export function setTag(tags: Tag[] | null | undefined, tag: Tag, replaced: string[]): Tag[] {
   const now = tags ?? []
-  const place = now.findIndex(({ name }) => replaced.includes(name))
-  if (place >= 0) return now.map((each, at) => (at === place ? tag : each))
+  const followed = now.find(({ name }) => replaced.includes(name))
+  if (followed) return now.filter(({ name }) => name !== tag.name).map((each) => (each === followed ? tag : each))
   return now.some(({ name }) => name === tag.name) ? now : [...now, tag]
 }
