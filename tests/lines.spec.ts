@@ -133,4 +133,9 @@ test('the parts of a quote are scanned one after the other', async ({ page, sand
     await scan(page, code)
     await expect(page.getByRole('listitem').getByText(found)).toBeVisible()
   }
+  // A line that is opened again takes another part by its code.
+  await page.getByRole('button', { name: 'Editar Filtro de aceite' }).click()
+  await expect(page.getByLabel('Descripción', { exact: true }).first()).toBeFocused()
+  await scan(page, 'fil-104')
+  await expect(page.getByRole('listitem').getByText('Filtro de gasolina')).toBeVisible()
 })
