@@ -26,7 +26,8 @@ export const rowsOf = (customers: Customer[], served?: Set<number>): Row[] =>
 export const frequentRows = (customers: Customer[]): Row[] =>
   customers.filter(({ services }) => services?.length).map((customer) => ({ id: String(customer.id), customer }))
 
-export const carText = (vehicle: Vehicle) => `${carName(vehicle, 'brand', 'subbrand')}, ${vehicle.year ?? ''}`
+export const carText = (vehicle: Vehicle) =>
+  [carName(vehicle, 'brand', 'subbrand'), vehicle.year].filter(Boolean).join(', ')
 
 const charged = ({ customer }: Row) => customer.services ?? []
 const totalCharged = (row: Row) => charged(row).reduce((sum, { price }) => sum + price, 0)
