@@ -44,8 +44,8 @@ export function useCustomerVehicle() {
     if (customerId !== customer.value?.id) customer.value = await Company.customers.findById({ fk: customerId })
     vehicle.value = taken
   })
-  async function createVehicle() {
-    const created = await openNewVehicle({ customerId: customer.value?.id })
+  async function createVehicle(searched?: string) {
+    const created = await openNewVehicle({ customerId: customer.value?.id, searched })
     if (!created) return
     // It may be one that was there already.
     const isListed = vehicles.value?.some(({ id }) => id === created.id)

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { ApiError } from '@api/http'
 import { Brand } from '@api/models/vehicles'
 import { toast } from '@/core/screen/toasts'
-import { useVehicleChoices, type VehicleForm } from './useNewVehicle'
+import { newVehicle, useVehicleChoices, type VehicleForm } from './useNewVehicle'
 
 vi.mock('@/core/screen/toasts', () => ({ toast: vi.fn(() => () => undefined) }))
 
@@ -47,4 +47,12 @@ test('what only cars have stays off a motorcycle, and is back once it is a car a
   expect(vehicle.engomado).toBe('')
   type.value = 1
   expect(vehicle.engomado).toBe('Verde')
+})
+
+test.each([
+  ['abc-123-d', { plates: 'abc-123-d', vin: '' }],
+  ['3N1CK3CD7JL200001', { plates: '', vin: '3N1CK3CD7JL200001' }],
+  ['el rojo', { plates: '', vin: '' }],
+])('of a search for "%s" in vain the new vehicle keeps what marks it', (searched, marks) => {
+  expect(newVehicle(undefined, searched)).toMatchObject(marks)
 })

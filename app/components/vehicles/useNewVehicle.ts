@@ -16,7 +16,11 @@ export type VehicleForm = Partial<Vehicle> & Record<'brand' | 'subbrand' | 'vin'
 /** What the workshop mainly serves. */
 export const mainType = () => (FOR_MOTORCYCLES ? 2 : currentUser.companyType)
 
-export function newVehicle(customerId?: number): VehicleForm {
+/** Plates and VINs have digits, an alias seldom has; plates are short. */
+const marksIn = (searched = '') => (/\d/.test(searched) ? { [searched.length > 10 ? 'vin' : 'plates']: searched } : {})
+
+/** With the plates or the VIN that were searched in vain. */
+export function newVehicle(customerId?: number, searched?: string): VehicleForm {
   const main = mainType()
   // The partner's types are no workshop's main kind.
   const type = main && main in edition.vehicles_type_list ? main : undefined
@@ -29,6 +33,7 @@ export function newVehicle(customerId?: number): VehicleForm {
     vin: '',
     plates: '',
     hasNoPlates: false,
+    ...marksIn(searched),
   }
 }
 
@@ -76,8 +81,8 @@ export function useVehicleChoices(vehicle: VehicleForm, { standard }: { standard
   return { ...offered, other, type, make, hasNoPlates }
 }
 
-export function useNewVehicle(saved: (vehicle: Vehicle) => void, customerId?: number) {
-  const form = useForm(newVehicle(customerId), {
+export function useNewVehicle(saved: (vehicle: Vehicle) => void, customerId?: number, searched?: string) {
+  const form = useForm(newVehicle(customerId, searched), {
     save: (vehicle, { store }) => store(Company.vehicles, undefined, vehicle),
     saved(vehicle) {
       saved(vehicle)
