@@ -56,8 +56,10 @@ test('a quote is typed line by line, and refused uploads and saves lose and doub
   await field(page, 'Precio Unitario').fill('600')
   await field(page, 'Precio Unitario').press('Enter')
   await expect(total(page)).toHaveText('$3,476.52')
-  await page.getByRole('link', { name: 'Inicio' }).click()
-  await button(page, 'Seguir aquí').click()
+  for (const way of [page.getByRole('link', { name: 'Inicio' }), button(page, 'Cancelar')]) {
+    await way.click()
+    await button(page, 'Seguir aquí').click()
+  }
 
   const photo = { name: 'disco.png', mimeType: 'image/png', buffer: Buffer.from('photo') }
   await page.locator('input[type=file]').setInputFiles(photo)

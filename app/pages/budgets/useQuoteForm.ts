@@ -1,5 +1,4 @@
 import { ref, type Ref } from 'vue'
-import { goBack } from '@/core/screen/navigation'
 import { guardWork } from '@/core/screen/unsaved'
 import { withoutMarks } from './editedRepair'
 import type { EditedRepair } from './repairs'
@@ -44,8 +43,7 @@ export function useQuoteForm<T extends Quoted>(
     void owner.readVehicles().then(() => (untouched = content()))
   }
   const letGo = guardWork(() => typed.value || (!!untouched && content() !== untouched))
-  const cancel = () => letGo() && goBack()
 
-  return { record, repairs, calculate, ...editors, ...owner, typed, begin, letGo, cancel }
+  return { record, repairs, calculate, ...editors, ...owner, typed, begin, letGo }
 }
 export type QuoteFormState = ReturnType<typeof useQuoteForm<Quoted>>
