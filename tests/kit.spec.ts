@@ -66,6 +66,13 @@ test('what was typed is asked for before any way out, and a list that cannot be 
   await expect(page.getByRole('button', { name: 'Guardar' })).toBeEnabled()
   await page.getByRole('link', { name: 'Dashboard' }).click()
   await expect(page).toHaveURL(/dashboard/)
+  await page.context().setOffline(true)
+  const customers = page.getByRole('link', { name: 'Clientes y Vehículos' })
+  await customers.click()
+  await told(page, 'Error')
+  await page.context().setOffline(false)
+  await customers.click()
+  await expect(page.getByRole('heading', { name: 'Clientes y Vehículos' })).toBeVisible()
 
   await sandbox.next({ method: 'GET', path: 'Companies/*/partbrands', status: 500 })
   await page.goto('./#/app/inventory/brands/list')

@@ -1,5 +1,6 @@
 import { defineComponent, h, shallowRef, type Component } from 'vue'
 import { useLoad } from '@/core/screen/load'
+import { beginAnew } from '@/core/screen/navigation'
 import LoadState from './LoadState.vue'
 
 /**
@@ -10,7 +11,12 @@ export const later = <C extends Component>(load: () => Promise<{ default: C }>) 
   defineComponent({
     inheritAttrs: false,
     setup(_, { attrs, slots, expose }) {
-      const code = useLoad(load)
+      let again = false
+      const code = useLoad(async () => {
+        if (again) await beginAnew()
+        again = true
+        return load()
+      })
       const part = shallowRef<object | null>(null)
       expose(
         new Proxy(

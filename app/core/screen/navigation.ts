@@ -1,5 +1,5 @@
 import { nextTick, ref } from 'vue'
-import { isNavigationFailure, NavigationFailureType, type RouteParamsRawGeneric } from 'vue-router'
+import { isNavigationFailure, NavigationFailureType, START_LOCATION, type RouteParamsRawGeneric } from 'vue-router'
 import { router, travel } from './router'
 import { isPhone } from '@/core/platform/phone'
 import { PRODUCT } from '@/core/platform/settings'
@@ -46,9 +46,22 @@ router.afterEach(({ fullPath, meta }, _, failure) => {
   }
   ownPath = undefined
 })
+
+/**
+ * Loads the document anew: a browser never asks again for code that it could not get once, and a new release takes the old
+ * code away. Answers false, and leaves all as it is, while there is no connection.
+ */
+export async function beginAnew(address = location.hash): Promise<boolean> {
+  const page = await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined)
+  if (!page?.ok) return false
+  if (location.hash !== address) history.pushState(null, '', address)
+  location.reload()
+  return true
+}
 // The code of a screen cannot be had. The one shown stays.
-router.onError(() => {
+router.onError(async (_, to, from) => {
   moving.value = false
+  if (from !== START_LOCATION && (await beginAnew(router.resolve(to).href))) return
   toast('Common.DEFAULT_ERROR_MSG', { title: 'Common.ERROR', kind: 'error' })
 })
 
