@@ -36,6 +36,17 @@ test.each([
   expect(vi.mocked(toast).mock.calls).toEqual(instead === 'dashboard' ? [refused] : [])
 })
 
+test.each([
+  ['its list', { customers_menu: true }, 'clients.list'],
+  ['the dashboard', {}, 'dashboard'],
+])('opens %s without a word where a saved record may not be seen', async (_, permissions, instead) => {
+  vi.mocked(isLoaded).mockReturnValue(true)
+  Object.assign(currentUser, { role: 1, tnvrole: { permissions } })
+  const state = { name: 'clients.show', path: '', authenticate: true, permission: 'customers_list_view' }
+  expect(await insteadOf(state, true)).toBe(instead)
+  expect(toast).not.toHaveBeenCalled()
+})
+
 test('reads the account of a stored login first, and lets it open the screen it is sent to', async () => {
   vi.mocked(isLoaded).mockReturnValue(false)
   vi.mocked(enter).mockResolvedValue('pages.kyc')

@@ -5,13 +5,17 @@ import { TokenStore } from '@api/session'
 import { hasAccess } from './permissions'
 import { answerRefusal } from './refusals'
 import { dropAccount, enter, isLoaded, tryAgain } from './session'
+import { isFollowing } from '@/core/screen/navigation'
 import { states, type State } from '@/core/screen/states'
 import { toast } from '@/core/screen/toasts'
 
 export const mayOpen = ({ permission }: State) => !permission || hasAccess(permission)
 
-/** The screen to open in place of `state`, if the account may not see it or must see another one first. */
-export async function insteadOf(state: State | undefined): Promise<string | undefined> {
+/**
+ * The screen to open in place of `state`, if the account may not see it or must see another one first. What has just been
+ * saved may not be for them to see, but that is no refusal.
+ */
+export async function insteadOf(state: State | undefined, isSaved = false): Promise<string | undefined> {
   if (!state?.authenticate) return
   if (!isLoaded()) {
     if (!Company.isAuthenticated()) return 'pages.login'
@@ -22,9 +26,10 @@ export async function insteadOf(state: State | undefined): Promise<string | unde
   }
   if (mayOpen(state)) return
   // What the menu leads to is another screen for them, not a refusal.
-  const other = states.find(({ name }) => name === state.otherwise)
+  const instead = isSaved ? state.name.replace(/[^.]*$/, 'list') : state.otherwise
+  const other = states.find(({ name }) => name === instead)
   if (other && mayOpen(other)) return other.name
-  toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })
+  if (!isSaved) toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })
   return 'dashboard'
 }
 
@@ -51,7 +56,7 @@ export function guard(router: Router) {
     // Whoever goes elsewhere leaves it.
     tryAgain.value = undefined
     await keepApart(to.meta.state ?? {}, `#${to.fullPath}`)
-    const name = await insteadOf(to.meta.state)
+    const name = await insteadOf(to.meta.state, isFollowing(to.fullPath))
     return name ? { name } : true
   })
   onRefused(answerRefusal)

@@ -76,6 +76,9 @@ const text = (query: Query) =>
 export const go = (state: string, params?: RouteParamsRawGeneric, query?: Query, handedOver?: Extras) =>
   open('push', state, params, query, handedOver)
 
+/** The address that a form which has served leads to. */
+let following: string | undefined
+export const isFollowing = (path: string) => path === following
 /** Opens a screen in place of a form that has served: the way back does not lead to an empty one. */
 export const goOn: typeof go = (state, params, query, handedOver) => open('replace', state, params, query, handedOver)
 
@@ -88,6 +91,7 @@ async function open(
 ): Promise<void> {
   const target = router.resolve({ name: state, params, query: text(query) })
   given = { path: target.fullPath, extras: handedOver }
+  following = way === 'replace' ? target.fullPath : undefined
   moving.value = true
   // A form goes back to the screen it was opened from: that one must not stand in the history twice. The tab or the
   // search that it showed stands in its address.

@@ -4,7 +4,6 @@ import type { Customer } from '@api/models/customers'
 import type { Part } from '@api/models/inventory'
 import type { LabourLine, PartLine, Service } from '@api/models/services'
 import { useLines } from '@/components/lines/useLines'
-import { hasAccess } from '@/core/account/permissions'
 import { deepCopy, isSame } from '@/core/screen/draft'
 import { useForm } from '@/core/screen/form'
 import { goBack, goOn } from '@/core/screen/navigation'
@@ -70,11 +69,7 @@ export function useSaleForm(stored: Service | undefined, { customer, save, done 
     {
       ready: async () => (await parts.acceptAll()) && (await masters.acceptAll()),
       save: (changes, steps) => save(changes, shown(), steps),
-      saved: ({ id }) => {
-        if (hasAccess('sales_list_view')) return goOn('sales.show', { id }, { activeTab: 0 })
-        // Some may sell without seeing what was sold.
-        return goOn(hasAccess('sales_list') ? 'sales.list' : 'dashboard')
-      },
+      saved: ({ id }) => goOn('sales.show', { id }, { activeTab: 0 }),
       holdsMore: () =>
         !isSame(named(), Object.values(before()).flat()) || (!!stored && customer.value?.id !== stored.customer?.id),
       done,
