@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Service } from '@api/models/services'
-import { draw, expect, loseAnswer, phone, picture, test, written } from './support'
+import { draw, expect, hold, loseAnswer, phone, picture, test, written } from './support'
 
 const answer = (page: Page, item: string, text: string) =>
   page.getByRole('group', { name: item, exact: true }).getByRole('button', { name: text }).click()
@@ -115,7 +115,7 @@ test('whoever goes elsewhere while a reception is saved stays there, and is told
   await page.getByLabel('Vehículo', { exact: true }).click()
   await page.getByRole('option', { name: 'Nissan Versa' }).click()
   await page.getByRole('button', { name: '3 Cuarto' }).click()
-  await sandbox.next({ method: 'POST', path: '*services', delay: 2000 })
+  const release = await hold(page, /\/services$/)
   const sent = page.waitForRequest((request) => request.url().endsWith('/services') && request.method() === 'POST')
   await page.getByRole('button', { name: 'Guardar' }).click()
   // What was read from the dashboard outlasts the choice of a vehicle with an older reading.
@@ -123,6 +123,7 @@ test('whoever goes elsewhere while a reception is saved stays there, and is told
   await page.goto('./#/app/services/list')
   // The save may still fail.
   await page.getByRole('button', { name: 'Salir', exact: true }).click()
+  release()
   const told = page.getByRole('alert').filter({ hasText: 'Servicio creado' })
   await told.click()
   await expect(told).toBeHidden()
