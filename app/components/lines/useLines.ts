@@ -141,6 +141,8 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
   /** Lines whose record is still looked for: whether it will complete them, is refused, or has a line of its own. */
   const searches = new Map<object, Promise<boolean | 'refused' | 'apart'>>()
   const awaited = new WeakSet<object>()
+  /** The last search of each line. Codes are taken in the order in which they were scanned, not found. */
+  const last = new WeakMap<object, Promise<unknown>>()
   /** Waits for the record of a line, or of all. Whoever asks accepts the line then. */
   function found(line: object) {
     const search = searches.get(line)
@@ -205,11 +207,10 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
     const search = looking.catch(() => null)
     const before = { ...toRaw(line) }
     const wasCode = byEnter && isNew(line) && looksLikeCode(before[text]!)
-    const last = unpriced.get(toRaw(line))
-    if (wasCode && last) void putBefore(line, last, '')
+    const waiting = unpriced.get(toRaw(line))
+    if (wasCode && waiting) void putBefore(line, waiting, '')
     unpriced.delete(toRaw(line))
-    // One after the other, as they were scanned.
-    const filled = Promise.all([search, searches.get(toRaw(line))]).then(async ([record]) => {
+    const filled = Promise.all([search, last.get(toRaw(line))]).then(async ([record]) => {
       if (!lines().includes(line)) return false
       if (wasCode && line[text] !== before[text]) {
         await putBefore(line, record, before[text]!)
@@ -230,6 +231,7 @@ export function useLines<L extends Typed, R extends Named = never>(lines: () => 
       return (complete || isScanned) && !typed.length && isOpen(line)
     })
     searches.set(toRaw(line), filled)
+    last.set(toRaw(line), filled)
     const complete = await filled
     if (searches.get(toRaw(line)) === filled) searches.delete(toRaw(line))
     if (awaited.has(filled)) return false
