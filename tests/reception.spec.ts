@@ -107,6 +107,7 @@ test('whoever goes elsewhere while a reception is saved stays there, and is told
   sandbox,
 }) => {
   await sandbox.login(page, 'owner')
+  const open = await hold(page, /ServicesList/)
   await page.goto('./#/app/services/new')
   await page.getByLabel('Kilometraje').fill('61999')
   await page.getByLabel('Nombre del cliente').fill('ana')
@@ -115,7 +116,7 @@ test('whoever goes elsewhere while a reception is saved stays there, and is told
   await page.getByLabel('Vehículo', { exact: true }).click()
   await page.getByRole('option', { name: 'Nissan Versa' }).click()
   await page.getByRole('button', { name: '3 Cuarto' }).click()
-  const release = await hold(page, /\/services$/)
+  const answer = await hold(page, /\/services$/)
   const sent = page.waitForRequest((request) => request.url().endsWith('/services') && request.method() === 'POST')
   await page.getByRole('button', { name: 'Guardar' }).click()
   // What was read from the dashboard outlasts the choice of a vehicle with an older reading.
@@ -123,11 +124,13 @@ test('whoever goes elsewhere while a reception is saved stays there, and is told
   await page.goto('./#/app/services/list')
   // The save may still fail.
   await page.getByRole('button', { name: 'Salir', exact: true }).click()
-  release()
+  // The list is still on its way.
+  answer()
   const told = page.getByRole('alert').filter({ hasText: 'Servicio creado' })
   await told.click()
   await expect(told).toBeHidden()
-  expect(page.url()).toMatch(/list/)
+  open()
+  await expect(page).toHaveURL(/list/)
 })
 
 test('a checklist of its own joins those of the workshop, and answers outlast the change', async ({
