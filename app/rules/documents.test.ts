@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { orderSums, quoteSums } from './documents'
 
+const texts = (sums: { text: string }[]) => sums.map(({ text }) => text)
+
 test.each([
   [{ price: 522, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } }, '$500.00'],
   [{ price: 1160, hasIVA: true, ivaRATE: 16 }, '$1,000.00'],
@@ -10,26 +12,24 @@ test.each([
 })
 
 test('a quote shows discount and VAT only where it has them, and no amount for what was given away', () => {
-  const texts = (order: Parameters<typeof quoteSums>[0]) => quoteSums(order).map(({ text }) => text)
-  expect(texts({ price: 939.6, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } })).toEqual([
+  expect(texts(quoteSums({ price: 939.6, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } }))).toEqual([
     '$900.00',
     '10%',
     '$810.00',
     '$129.60',
     '$939.60',
   ])
-  expect(texts({ price: 100, hasIVA: false })).toEqual(['$100.00', '$100.00'])
-  expect(texts({ price: 0, hasIVA: false, discount: { rate: 100 } })[0]).toBe('')
+  expect(texts(quoteSums({ price: 100, hasIVA: false }))).toEqual(['$100.00', '$100.00'])
+  expect(texts(quoteSums({ price: 0, hasIVA: false, discount: { rate: 100 } }))[0]).toBe('')
 })
 
 test('a receipt leads from the prices of its lines to its total', () => {
-  const texts = (order: Parameters<typeof orderSums>[0]) => orderSums(order).map(({ text }) => text)
-  expect(texts({ price: 939.6, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } })).toEqual([
+  expect(texts(orderSums({ price: 939.6, hasIVA: true, ivaRATE: 16, discount: { rate: 10 } }))).toEqual([
     '10%',
     '$810.00',
     '$129.60',
     '$939.60',
   ])
-  expect(texts({ price: 90, hasIVA: false, discount: { rate: 10 } })).toEqual(['10%', '$90.00'])
-  expect(texts({ price: 100, hasIVA: false, discount: { rate: 0 } })).toEqual(['$100.00'])
+  expect(texts(orderSums({ price: 90, hasIVA: false, discount: { rate: 10 } }))).toEqual(['10%', '$90.00'])
+  expect(texts(orderSums({ price: 100, hasIVA: false, discount: { rate: 0 } }))).toEqual(['$100.00'])
 })

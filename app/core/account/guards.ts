@@ -6,7 +6,7 @@ import { hasAccess } from './permissions'
 import { answerRefusal } from './refusals'
 import { dropAccount, enter, isLoaded, tryAgain } from './session'
 import { isFollowing } from '@/core/screen/navigation'
-import { states, type State } from '@/core/screen/states'
+import { aboveOf, states, type State } from '@/core/screen/states'
 import { toast } from '@/core/screen/toasts'
 
 export const mayOpen = ({ permission }: State) => !permission || hasAccess(permission)
@@ -26,7 +26,7 @@ export async function insteadOf(state: State | undefined, isSaved = false): Prom
   }
   if (mayOpen(state)) return
   // What the menu leads to is another screen for them, not a refusal.
-  const instead = isSaved ? state.name.replace(/[^.]*$/, 'list') : state.otherwise
+  const instead = isSaved ? aboveOf(state) : state.otherwise
   const other = states.find(({ name }) => name === instead)
   if (other && mayOpen(other)) return other.name
   if (!isSaved) toast('ALERTS.USER_NOT_AUTHORIZED', { title: 'ALERTS.NOT_ACCESS', kind: 'warning' })

@@ -3,6 +3,7 @@ import { isNavigationFailure, NavigationFailureType, START_LOCATION, type RouteP
 import { router, travel } from './router'
 import { isPhone } from '@/core/platform/phone'
 import { PRODUCT } from '@/core/platform/settings'
+import { aboveOf } from './states'
 import { toast } from './toasts'
 
 type Query = Record<string, string | number | boolean | null | undefined>
@@ -132,8 +133,7 @@ async function changeQuery(changes: Query) {
 /** To the screen before this one. One that was opened by its address leads to the list that it belongs to. */
 export function goBack(): void {
   if ((history.state as { back?: string } | null)?.back) return router.back()
-  const { name, meta } = router.currentRoute.value
-  const above = meta.state?.above ?? String(name).replace(/[^.]*$/, 'list')
+  const above = aboveOf(router.currentRoute.value.meta.state!)
   void go(router.hasRoute(above) ? above : 'dashboard')
 }
 

@@ -26,6 +26,9 @@ export interface State {
   page?: (() => Promise<{ default: Component }>) | null
 }
 
+/** Where the way back from a screen leads if none came before it. */
+export const aboveOf = ({ name, above = name.replace(/[^.]*$/, 'list') }: State) => above
+
 declare module 'vue-router' {
   interface RouteMeta {
     state?: State
