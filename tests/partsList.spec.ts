@@ -138,8 +138,11 @@ test('the keys for the tax authority are stored beside what a colleague changes'
   await page.getByRole('button', { name: 'Seleccionar / Cambiar Claves SAT' }).click()
   await sandbox.write(`parts/${id}`, { price: 135 })
   await page.getByLabel('Clave del Producto o Servicio').fill('25171707')
-  await page.getByRole('button', { name: 'Cambiar Unidad' }).click()
-  await page.getByRole('cell', { name: 'Pieza' }).click()
+  await page.getByRole('button', { name: 'Cambiar Unidad' }).press('Enter')
+  const unit = page.getByRole('row', { name: 'Pieza' })
+  // Pressed once the dialog stands still.
+  await unit.hover()
+  await unit.press('Enter')
   await page.getByRole('button', { name: 'Guardar' }).click()
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByRole('definition').filter({ hasText: '25171707' })).toBeVisible()

@@ -73,6 +73,16 @@ test.each([
   expect(paid).toEqual(asked)
 })
 
+test('what makes an order dearer is asked for at once, though paid notes miss a cent', () => {
+  const promissoryNotes = [1125.03, 1125.02].map((amount, at) => ({
+    ...note(at),
+    amount: 1125.025,
+    payments: [{ amount }],
+  })) as PromissoryNote[]
+  const order = { price: 2550.05, payments: promissoryNotes.flatMap(({ payments }) => payments!), promissoryNotes }
+  expect([...promissoryNotes, undefined].map((one) => restOf(order, one))).toEqual([0, 0, 300])
+})
+
 test('a divided price leaves each note its share', () => {
   const notes = [
     { ...note(1), percentage: 66.9, payments: [{ amount: 50 }] },

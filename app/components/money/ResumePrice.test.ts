@@ -14,11 +14,13 @@ function show(type: 'budget' | 'service' | 'sales', changes = {}) {
   const block = mount(ResumePrice, { global: { plugins: [Quasar] }, props: { type, record } })
   const amounts = () => block.findAll('dd').map((amount) => amount.text())
   const hints = () => block.findAll('li').map((hint) => hint.text().split('.')[1])
-  return { record, block, amounts, hints }
+  const save = () => block.findAll('button').find((button) => button.text() === 'Common.SAVE')!
+  const waits = () => save().attributes('disabled') !== undefined
+  return { record, block, amounts, hints, waits }
 }
 
-test('the sums add up to the price; those that need a rate that cannot be stay empty', async () => {
-  const { record, block, amounts } = show('sales')
+test('the sums add up to the price; a rate that cannot be leaves them empty, and is not saved', async () => {
+  const { record, block, amounts, waits } = show('sales')
   expect(amounts()).toEqual(['$400.00', '$600.00', '10% ($100.00)', '$144.00', '$1,044.00'])
   const rate = block.get('[aria-label="Common.DISCOUNT"]')
   await rate.setValue('150')
@@ -26,7 +28,9 @@ test('the sums add up to the price; those that need a rate that cannot be stay e
   expect(record.discount.rate).toBeUndefined()
   await expect.poll(() => block.text()).toContain('El valor es muy alto')
   expect(amounts().slice(2, 4)).toEqual(['', ''])
+  expect(waits()).toBe(true)
   await rate.setValue('')
+  expect(waits()).toBe(false)
   expect(amounts().slice(2, 4)).toEqual(['0% ($0.00)', '$160.00'])
 })
 
@@ -42,8 +46,7 @@ test.each([
   ['service', {}, ['SELECT_VEHICLE_ERR']],
   ['service', { vehicleId: 3, customerId: null }, ['SELECT_CLIENT_ERR']],
 ] as const)('a %s with %o lacks %o', (type, changes, missing) => {
-  const { block, hints } = show(type, changes)
+  const { hints, waits } = show(type, changes)
   expect(hints()).toEqual(missing)
-  const save = block.findAll('button').find((button) => button.text() === 'Common.SAVE')!
-  expect(save.attributes('disabled') !== undefined).toBe(missing.length > 0)
+  expect(waits()).toBe(missing.length > 0)
 })
