@@ -43,17 +43,18 @@ export function partsToTake({ serviceParts = [] }: Service, { movements, otherwi
   return left.map((line) => ({ willDiscount: true, ...line }))
 }
 
-/**
- * The same for what an order has out and gives back: a sale its lines, an order its repairs, which end with it. Of two
- * lines with one part both are asked for it, since only the server knows which one has it.
- */
-export function partsToReturn(order: Service, { movements, otherwise }: Ledger) {
-  const { serviceParts = [], servicePackages = [] } = order
+/** Those of an order's lines that it has out. Of two with one part it is both: only the server knows which one has it. */
+export function partsOut(lines: PartLine[], { movements, otherwise }: Ledger) {
   const units = unitsOut(movements)
-  const isOut = (line: PartLine) =>
-    !!line.partId && (units.has(line.partId) ? units.get(line.partId)! > 0 : otherwise(line))
-  const back = (line: PartLine) => (isOut(line) ? { ...line, returnToInventory: true } : line)
-  if (isSale(order)) return { parts: serviceParts.filter(isOut).map(back) }
+  return lines.filter((line) => line.partId && (units.has(line.partId) ? units.get(line.partId)! > 0 : otherwise(line)))
+}
+
+/** The same for what an order gives back: a sale its lines, an order its repairs, which end with it. */
+export function partsToReturn(order: Service, ledger: Ledger) {
+  const { serviceParts = [], servicePackages = [] } = order
+  const out = partsOut(isSale(order) ? serviceParts : servicePackages.flatMap(({ parts = [] }) => parts), ledger)
+  const back = (line: PartLine) => (out.includes(line) ? { ...line, returnToInventory: true } : line)
+  if (isSale(order)) return { parts: out.map(back) }
   return {
     servicePackages: servicePackages.map((repair) => ({ ...repair, toCancel: true, parts: repair.parts?.map(back) })),
   }

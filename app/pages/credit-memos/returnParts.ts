@@ -2,10 +2,12 @@ import { subMinutes } from 'date-fns'
 import { Company } from '@api/models/accounts'
 import { Kardex, Part } from '@api/models/inventory'
 import type { CreditMemo } from '@api/models/sales'
-import type { PartLine } from '@api/models/services'
+import type { PartLine, Service } from '@api/models/services'
 import { readMovements } from '@/components/parts/readMovements'
 import { currentUser } from '@/core/account/session'
 import { all } from '@/core/screen/steps'
+import { movementsOf } from '@/pages/services'
+import { partsOut } from '@/rules/partsOut'
 import { CANCELLED } from '@/rules/status'
 import { creditedOf, ledgerRow, netOf, RETURNED, returnedLine } from './credit'
 import { readOrder } from './readOrder'
@@ -53,6 +55,15 @@ export async function returnParts(memo: CreditMemo, lines: PartLine[]): Promise<
   await Kardex.createMany(lines.map((line) => ({ ...ledgerRow(line, memo.id), ...about })))
 }
 
+/**
+ * Those of an order's parts that a memo brings back. An order that was cancelled on its page has given them back by
+ * itself, one that was cancelled elsewhere still has them out.
+ */
+export async function partsToCredit(order: Service | undefined, parts: PartLine[]): Promise<PartLine[]> {
+  if (order?.status !== CANCELLED) return parts
+  return partsOut(parts, { movements: await movementsOf(order), otherwise: () => false })
+}
+
 /** The parts of a memo that the ledger does not have, because its save broke off: as `returnParts` takes them. */
 export async function partsMissing(memo: CreditMemo): Promise<PartLine[]> {
   const { id, serviceId, creditMemoParts = [] } = memo
@@ -61,15 +72,13 @@ export async function partsMissing(memo: CreditMemo): Promise<PartLine[]> {
   if (!movements || movements.some(({ creditMemoId }) => creditMemoId === id)) return []
 
   const order = serviceId ? await readOrder(serviceId) : undefined
-  // A cancelled order has given its parts back by itself.
-  if (order?.status === CANCELLED) return []
   const others = (order?.creditMemos ?? []).filter((other) => other.id !== id && !other.deleted)
   const elsewhere = creditedOf(
     order?.serviceParts ?? [],
     others.flatMap((other) => other.creditMemoParts ?? []),
   )
   const left = (order?.serviceParts ?? []).filter((line) => !elsewhere.includes(line))
-  return lines.map((copy) => {
+  return (await partsToCredit(order, lines)).map((copy) => {
     const [line] = creditedOf(left, [copy])
     if (line) left.splice(left.indexOf(line), 1)
     return { ...copy, id: line?.id }
