@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { addDays } from 'date-fns'
 import { expect, phone, test } from './support'
 
 const menu = (page: Page) => page.getByRole('navigation', { name: /^Men[uú]$/ })
@@ -81,7 +82,12 @@ test('on a phone, staff find what their role grants in a drawer and the menus be
   await expect(menu(page)).toHaveCount(0)
 
   await page.getByRole('banner').getByRole('button', { name: 'Opciones' }).click()
+  // An appointment is over, and its reminder cannot be settled.
+  await sandbox.write('reminders', { concept: 'Cita de Ana', dueDate: addDays(new Date(), -2) })
   await page.getByRole('button', { name: 'Recordatorios' }).click()
+  await expect(page.getByText('Revisar amortiguadores delanteros')).toBeVisible()
+  await expect(page.getByText('Cita de Ana')).toHaveCount(0)
+  await expect(page.getByText('Ver todos')).toHaveCount(0)
   await page.getByText('Revisar amortiguadores delanteros').click()
   await expect(page).toHaveURL(/services\/\d+/)
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(phone.width)
