@@ -3,8 +3,10 @@ import { Company, type Status } from '@api/models/accounts'
 import { isOfOrders, readStatusList } from '@/core/account/statusList'
 import { useAction } from '@/core/screen/action'
 import { deepCopy, isSame } from '@/core/screen/draft'
+import { ask } from '@/core/screen/questions'
 import { toast } from '@/core/screen/toasts'
 import { guardWork } from '@/core/screen/unsaved'
+import { t } from '@/core/text/language'
 import { useProfile } from '../useProfile'
 import { mergeEntries, newEntry, storedForm, type DraftEntry } from './entries'
 
@@ -44,7 +46,17 @@ export function useStatusList() {
     entries.value.splice(place + by, 0, entry)
   }
 
+  /** Whether nobody minds what the board loses: a status that is made anew does not bring its orders back. */
+  async function mayGo() {
+    const gone = stored.value.filter(({ id }) => !entries.value.some((entry) => entry.id === id))
+    if (!gone.length) return true
+    const or = gone.map(({ id }) => ({ status: id }))
+    const { count } = await Company.services.count({ where: { or, deleted: { neq: true }, archived: { neq: true } } })
+    return !count || ask({ text: t('App.Profile.STATUS_IN_USE', { count }), icon: 'warning', yes: 'Common.SAVE' })
+  }
+
   const { run: save, busy: saving } = useAction(async () => {
+    if (!(await mayGo())) return
     const now = await readStatusList()
     const statusList = mergeEntries(stored.value, entries.value, now.statusList)
     await Company.statusList.updateById({ fk: now.id }, { statusList })
