@@ -7,8 +7,8 @@ import { readMovements } from '@/components/parts/readMovements'
 import { currentUser } from '@/core/account/session'
 import { all } from '@/core/screen/steps'
 import { movementsOf } from '@/pages/services'
-import { partsOut } from '@/rules/partsOut'
-import { CANCELLED } from '@/rules/status'
+import { hasTaken, partsOut } from '@/rules/partsOut'
+import { DELIVERED } from '@/rules/status'
 import { creditedOf, ledgerRow, netOf, RETURNED, returnedLine } from './credit'
 import { readOrder } from './readOrder'
 
@@ -57,11 +57,11 @@ export async function returnParts(memo: CreditMemo, lines: PartLine[]): Promise<
 
 /**
  * Those of an order's parts that a memo brings back. An order that was cancelled on its page has given them back by
- * itself, one that was cancelled elsewhere still has them out.
+ * itself, also if it goes on later; one that was cancelled elsewhere still has them out.
  */
-export async function partsToCredit(order: Service | undefined, parts: PartLine[]): Promise<PartLine[]> {
-  if (order?.status !== CANCELLED) return parts
-  return partsOut(parts, { movements: await movementsOf(order), otherwise: () => false })
+export async function partsToCredit(order: Service, parts: PartLine[]): Promise<PartLine[]> {
+  const isOut = hasTaken(order) || order.status === DELIVERED
+  return partsOut(parts, { movements: await movementsOf(order), otherwise: () => isOut })
 }
 
 /** The parts of a memo that the ledger does not have, because its save broke off: as `returnParts` takes them. */
@@ -78,7 +78,7 @@ export async function partsMissing(memo: CreditMemo): Promise<PartLine[]> {
     others.flatMap((other) => other.creditMemoParts ?? []),
   )
   const left = (order?.serviceParts ?? []).filter((line) => !elsewhere.includes(line))
-  return (await partsToCredit(order, lines)).map((copy) => {
+  return (order ? await partsToCredit(order, lines) : lines).map((copy) => {
     const [line] = creditedOf(left, [copy])
     if (line) left.splice(left.indexOf(line), 1)
     return { ...copy, id: line?.id }
