@@ -50,8 +50,10 @@ export function useStatusList() {
   async function mayGo() {
     const gone = stored.value.filter(({ id }) => !entries.value.some((entry) => entry.id === id))
     if (!gone.length) return true
-    const or = gone.map(({ id }) => ({ status: id }))
-    const { count } = await Company.services.count({ where: { or, deleted: { neq: true }, archived: { neq: true } } })
+    const onBoard = { serviceType: 0, deleted: { neq: true }, archived: { neq: true } }
+    const { count } = await Company.services.count({
+      where: { or: gone.map(({ id }) => ({ status: id })), ...onBoard },
+    })
     return !count || ask({ text: t('App.Profile.STATUS_IN_USE', { count }), icon: 'warning', yes: 'Common.SAVE' })
   }
 
