@@ -46,9 +46,14 @@ test.describe('on a phone', () => {
     await page.goto('#/app/pages/login')
     await page.getByRole('link', { name: 'Olvidé mi contraseña' }).click()
     await expect(page).toHaveURL(/forgotpass$/)
-    await page.getByLabel('Correo Electrónico').fill(email)
-    await page.getByRole('button', { name: 'Enviar' }).click()
-    await expect(page.getByText('se ha enviado un email')).toBeVisible()
+    const address = page.getByLabel('Correo Electrónico')
+    const sent = page.getByText('se ha enviado un email')
+    for (const typed of [`${email}.mx`, email]) {
+      await address.fill(typed)
+      await expect(sent).toBeHidden()
+      await address.press('Enter')
+      await expect(sent).toBeVisible()
+    }
 
     const [message] = await sandbox.outbox()
     await sandbox.login(page, 'inventory')

@@ -2,16 +2,16 @@ import { computed, ref } from 'vue'
 import { isEmail } from '@/components/fields/fieldRules'
 import { useAction } from '@/core/screen/action'
 
-/** Asks for a link to a new password, once for each opening of the page. */
+/** Asks for a link to a new password, once for each address: a mistyped one can be corrected. */
 export function useForgotPassword(ask: (body: { email: string }) => Promise<{ exists: boolean }>) {
   const email = ref('')
-  const sent = ref(false)
-  const exists = ref(false)
+  const answer = ref<{ email: string; exists: boolean }>()
+  const sent = computed(() => answer.value?.email === email.value)
+  const exists = computed(() => sent.value && !!answer.value?.exists)
 
   const { run: forgotPassword, busy } = useAction(async () => {
-    if (sent.value) return
-    exists.value = (await ask({ email: email.value })).exists
-    sent.value = true
+    const asked = { email: email.value }
+    if (!sent.value) answer.value = { ...asked, exists: (await ask(asked)).exists }
   })
   const ready = computed(() => isEmail(email.value) && !sent.value)
 
