@@ -90,6 +90,23 @@ test('lines of an order are credited once and refunded to the last cent, whateve
   expect(refunded.expenses).toHaveLength(3)
 })
 
+test('a memo that broke off at its labour is finished later with its parts back', async ({ page, sandbox }) => {
+  const id = sandbox.record('order4')
+  const { serviceParts = [] } = await sandbox.read<Service>(`services/${id}`, ['serviceParts'])
+  const { partId } = serviceParts.find(({ name }) => name?.startsWith('Batería'))!
+  const stock = await stockOf(sandbox, partId!)
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/credit-memos/new/${id}`)
+  for (const name of ['Batería 12', 'Instalación']) await page.getByRole('checkbox', { name }).check()
+  await sandbox.next({ method: 'POST', path: '/Companies/*/creditMemoMasters', status: 500 })
+  await save(page).click()
+  await told(page, 'Error')
+  await page.reload()
+  await save(page).click()
+  await told(page, 'Nota de crédito creada')
+  expect(await stockOf(sandbox, partId!)).toBe(stock + 1)
+})
+
 test('two people credit a line of an order once', async ({ page, context, sandbox }) => {
   test.slow()
   const id = sandbox.record('order4')

@@ -64,13 +64,9 @@ export async function partsToCredit(order: Service, parts: PartLine[]): Promise<
   return partsOut(parts, { movements: await movementsOf(order), otherwise: () => isOut })
 }
 
-/** The parts of a memo that the ledger does not have, because its save broke off: as `returnParts` takes them. */
-export async function partsMissing(memo: CreditMemo): Promise<PartLine[]> {
-  const { id, serviceId, creditMemoParts = [] } = memo
+/** What a stored memo brings back, as `returnParts` takes it. */
+export async function partsOf({ id, serviceId, creditMemoParts = [] }: CreditMemo): Promise<PartLine[]> {
   const lines = creditMemoParts.filter(({ partId }) => partId)
-  const movements = lines.length ? await movementsSince(memo, idsOf(lines), [RETURNED]) : undefined
-  if (!movements || movements.some(({ creditMemoId }) => creditMemoId === id)) return []
-
   const order = serviceId ? await readOrder(serviceId) : undefined
   const others = (order?.creditMemos ?? []).filter((other) => other.id !== id && !other.deleted)
   const elsewhere = creditedOf(
@@ -83,4 +79,12 @@ export async function partsMissing(memo: CreditMemo): Promise<PartLine[]> {
     if (line) left.splice(left.indexOf(line), 1)
     return { ...copy, id: line?.id }
   })
+}
+
+/** The same, unless the ledger says that it is back. */
+export async function partsMissing(memo: CreditMemo): Promise<PartLine[]> {
+  const ids = idsOf(memo.creditMemoParts ?? [])
+  const movements = ids.length ? await movementsSince(memo, ids, [RETURNED]) : undefined
+  if (!movements || movements.some(({ creditMemoId }) => creditMemoId === memo.id)) return []
+  return partsOf(memo)
 }
