@@ -95,5 +95,6 @@ test('a divided price leaves each note its share', () => {
   expect(percentLeft(notes)).toBe(32.6)
   expect(percentLeft(notes, notes[0])).toBe(99.5)
   expect(percentPaid(150, notes, notes[0])).toBe(33.34)
+  expect(percentPaid(60, notes, notes[0])).toBe(66.9)
   expect(shareOf(150, 33.34)).toBeCloseTo(50.01)
 })

@@ -109,10 +109,11 @@ export const shareOf = (price: number, percentage: number) => (price * percentag
 export const percentLeft = (notes: PromissoryNote[], edited?: PromissoryNote) =>
   cents(100 - notes.filter(({ id }) => id !== edited?.id).reduce((total, { percentage = 0 }) => total + percentage, 0))
 
-/** The share of the one that is being edited cannot fall below what is paid of it. */
+/** The share of the one that is being edited cannot be lowered below what is paid of it. */
 export function percentPaid(price: number, notes: PromissoryNote[], edited?: PromissoryNote) {
-  const { payments = [], expenses = [] } = notes.find(({ id }) => id === edited?.id) ?? {}
-  return price ? Math.ceil((sum([...payments, ...expenses]) / price) * 10000) / 100 : 0
+  const { percentage = 0, payments = [], expenses = [] } = notes.find(({ id }) => id === edited?.id) ?? {}
+  // The price may have fallen below what was paid: then it can stay, so that the days can change.
+  return price ? Math.min(percentage, Math.ceil((sum([...payments, ...expenses]) / price) * 10000) / 100) : 0
 }
 
 /** What the parts and the labour of an order have cost the workshop: parts by the piece, labour by the line. */
