@@ -73,6 +73,9 @@ export function restOf(order: Owed, note?: PromissoryNote): number {
   return own < 0.1 && note.payments?.length ? 0 : own
 }
 
+/** What an order owes, worked out of what is shown. Below 0 the customer has paid too much. */
+export const debtOf = ({ price, payed }: { price?: number; payed?: number }) => cents(cents(price ?? 0) - (payed ?? 0))
+
 /** Nothing is left to pay of an order that costs something. */
 export const isPaid = ({ price, payed }: Pick<Service, 'price' | 'payed'>) => price > 0 && reaches(payed, price)
 

@@ -1,5 +1,6 @@
 import type { Service } from '@api/models/services'
 import { cents, total, vatIn } from './money'
+import { debtOf } from './payments'
 import { answeredRepairs, linesPrice, packagesPrice } from './price'
 import { isSale } from './status'
 
@@ -27,6 +28,6 @@ export function orderTotals(order: Service) {
     packages,
     discount: (base * (order.discount?.rate ?? 0)) / 100,
     vat: vatIn(price, order),
-    rest: price - (order.payed ?? 0),
+    rest: debtOf(order),
   }
 }

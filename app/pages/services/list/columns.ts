@@ -7,6 +7,7 @@ import { statusName } from '@/core/account/statusList'
 import { formatDate } from '@/rules/dates'
 import { currency } from '@/rules/money'
 import { carName, fullName } from '@/rules/names'
+import { debtOf } from '@/rules/payments'
 import { SERVICE_BUDGET_STATUS } from '@/tables/codes'
 
 export const makeText = ({ vehicle }: Service) => carName(vehicle, 'brand', 'subbrand', 'alias')
@@ -14,10 +15,8 @@ export const makeText = ({ vehicle }: Service) => carName(vehicle, 'brand', 'sub
 /** The number that the workshop gave the order, or the accounting service. */
 export const orderNumber = ({ qbData, no_order }: Service) => qbData?.DocNumber || no_order
 
-const debt = ({ price, payed }: Service) => price - payed
-
 const money = (amount: number) => (hasAccess('services_viewprices') ? currency(amount) : '')
-export const debtText = (order: Service) => money(debt(order))
+export const debtText = (order: Service) => money(debtOf(order))
 
 export const columns: Column<Service>[] = [
   {
@@ -79,7 +78,7 @@ export const columns: Column<Service>[] = [
     sort: ({ profit }) => profit,
     right: true,
   },
-  { name: 'debt', title: 'Common.DEBT', text: debtText, sort: debt, right: true, show: false },
+  { name: 'debt', title: 'Common.DEBT', text: debtText, sort: debtOf, right: true, show: false },
   {
     name: 'employee',
     title: 'Common.EMPLOYEE',
