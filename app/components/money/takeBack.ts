@@ -6,8 +6,8 @@ import { readNote } from './readNote'
 
 const live = { where: { deleted: false } }
 
-/** What the expense has paid is owed again, unless a colleague has paid it anew. */
-async function owe({ discriminator, parentExpenseId: fk, promissoryNoteId }: Expense) {
+/** What an expense no longer pays is owed again, unless a colleague has paid it anew. */
+export async function owe({ discriminator, parentExpenseId: fk, promissoryNoteId }: Expense) {
   if (discriminator === 'invoice') {
     const include = { relation: 'payments', scope: live } as const
     const { total, payments } = await Company.invoices.findById({ fk, filter: { include } })
