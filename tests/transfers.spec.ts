@@ -154,6 +154,14 @@ test('the parts of a sender go with it', async ({ page, sandbox }) => {
   await expect(receiver).toHaveValue('')
   await receiver.click()
   await expect(page.getByRole('option', { name: 'Coyoacán' })).toBeDisabled()
+
+  await sandbox.write(`workshops/${sandbox.account('branch').id}`, { deleted: true })
+  await page.goto('./#/app/inventory/transfers/new')
+  await page.getByRole('button', { name: 'Salir' }).click()
+  await expect(receiver).toHaveValue('')
+  await receiver.click()
+  await expect(page.getByRole('option').first()).toBeVisible()
+  await expect(page.getByRole('option', { name: 'Coyoacán' })).toHaveCount(0)
 })
 
 test('the way is charged once', async ({ page, sandbox }) => {
