@@ -74,6 +74,10 @@ export function useAnswer(order: Ref<Service>, read: () => Promise<Service>, sho
     if (isOpen && !isSame(termsOf(now), terms)) {
       terms = termsOf(now)
       signature = undefined
+      // What the customer has taken out stays out.
+      const unwanted = (order.value.servicePackages ?? []).filter((repair) => !repair.customerApproval)
+      for (const repair of now.servicePackages ?? [])
+        repair.customerApproval = !unwanted.some(({ id }) => id === repair.id)
       show(now)
       return tell({ title: 'App.Tracking.CHANGED', text: 'App.Tracking.CHANGED_TEXT', icon: 'warning' })
     }
