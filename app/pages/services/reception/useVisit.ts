@@ -4,12 +4,13 @@ import type { Vehicle } from '@api/models/vehicles'
 import { useCustomerVehicle } from '@/components/vehicles/useCustomerVehicle'
 import { track } from '@/core/platform/analytics'
 import { useLoad } from '@/core/screen/load'
+import { CANCELLED, QUOTE } from '@/rules/status'
 
 /** The orders of a vehicle, newest first, but neither quotes nor what was cancelled. */
 const readOrders = (vehicleId: number) =>
   Company.services({
     filter: {
-      where: { vehicleId, deleted: false, and: [{ status: { gt: -1 } }, { status: { lt: 5 } }] },
+      where: { vehicleId, deleted: false, and: [{ status: { gt: QUOTE } }, { status: { neq: CANCELLED } }] },
       order: 'date DESC',
       limit: 10,
       fields: {
