@@ -280,7 +280,7 @@ async function giveWay(): Promise<unknown> {
   if (!loaded || !successor) return
   // Whoever only went into a branch or came back is asked first whether typed work may go.
   const person = Number(savedMain()[storageKey('currentUserId')]) || successor
-  if (person === currentUser.masterCompanyId) return leave(restart)
+  if (person === loginAccount().id) return leave(restart)
   document.body.hidden = true
   return restart()
 }
