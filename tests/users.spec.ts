@@ -83,6 +83,16 @@ test('a staff user is made once, may do what the role grants, and is switched of
   expect(await stored()).toMatchObject([{ active: false }])
 })
 
+test('staff who change their own address work on with it', async ({ page, sandbox }) => {
+  const { id } = sandbox.account('inactive')
+  await sandbox.write(`users/${id}`, { active: true })
+  await sandbox.login(page, 'inactive')
+  await page.goto(`./#/app/users/${id}/edit`)
+  await page.getByLabel('Email *').fill('marta@example.com')
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  await expect(page.getByRole('button', { name: 'marta@example.com' })).toBeVisible()
+})
+
 for (const [device, size] of devices)
   test(`a new user may do exactly the two things that a new role grants, on a ${device}`, async ({ page, sandbox }) => {
     const save = () => page.getByRole('button', { name: 'Guardar' }).click()

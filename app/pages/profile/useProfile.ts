@@ -41,8 +41,8 @@ function createProfile() {
     const companyType = Number(wanted.companyType) || undefined
     const body = Object.fromEntries(fields.map((field) => [field, wanted[field]]))
     take(await Company.updateAttributes({ id: stored.id }, { ...body, companyType }))
-    // The other settings reach the other screens when the account is next read.
-    if (currentUser.role === 0) currentUserService.setCurrentUser({ companyType })
+    // An ended login is renewed with the address. The other settings reach the other screens with the next read.
+    currentUserService.setCurrentUser({ email: wanted.email!, ...(currentUser.role === 0 && { companyType }) })
   }
   return { load, take, save }
 }
