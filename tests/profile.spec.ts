@@ -191,13 +191,16 @@ for (const [device, size] of devices) {
     // Nobody takes an order off the board by accident.
     await page.goto('./#/app/profile?activeTab=5')
     await page.getByRole('button', { name: 'Editar', exact: true }).first().click()
-    await press(page, 'Eliminar Pintura')
-    await page.getByRole('button', { name: 'Guardar', exact: true }).first().click()
-    const question = page.getByRole('dialog').filter({ hasText: 'Órdenes cuyo status quitaste: 1' })
-    await question.getByRole('button', { name: 'Cancelar' }).click()
-    await expect(question).toHaveCount(0)
+    const question = page.getByRole('dialog').filter({ hasText: 'Órdenes cuyo status quitaste u ocultaste: 1' })
+    const hide = () => page.getByRole('switch', { name: 'Mostrar Pintura' }).click()
+    for (const lose of [hide, () => press(page, 'Eliminar Pintura')]) {
+      await lose()
+      await page.getByRole('button', { name: 'Guardar', exact: true }).first().click()
+      await question.getByRole('button', { name: 'Cancelar' }).click()
+      await expect(question).toHaveCount(0)
+    }
     const [{ statusList }] = (await sandbox.read<Status[]>('statusList')).filter(({ type }) => type === 0) as [Status]
-    expect(statusList.map(({ description }) => description)).toContain('Pintura')
+    expect(statusList).toContainEqual(expect.objectContaining({ description: 'Pintura', show: true }))
   })
 
   test(`a contract from a word processor prints as it was written, on a ${device}`, async ({ page, sandbox }) => {

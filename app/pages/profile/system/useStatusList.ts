@@ -48,7 +48,9 @@ export function useStatusList() {
 
   /** Whether nobody minds what the board loses: a status that is made anew does not bring its orders back. */
   async function mayGo() {
-    const gone = stored.value.filter(({ id }) => !entries.value.some((entry) => entry.id === id))
+    const gone = stored.value.filter(
+      (before) => !entries.value.some((entry) => entry.id === before.id && (entry.show || !before.show)),
+    )
     if (!gone.length) return true
     const onBoard = { serviceType: 0, deleted: { neq: true }, archived: { neq: true } }
     const { count } = await Company.services.count({
