@@ -284,6 +284,7 @@ async function giveWay(): Promise<unknown> {
   document.body.hidden = true
   return restart()
 }
-addEventListener('storage', () => void giveWay())
+// Whoever stays is not asked anew by whatever else the other tab stores.
+addEventListener('storage', ({ key }) => void ([storageKey('currentUserId'), MAIN].includes(key!) && giveWay()))
 // The browser's way back may bring a page that heard of nothing meanwhile.
 addEventListener('pageshow', () => void giveWay())
