@@ -106,7 +106,7 @@ test('staff who go into a branch and back lose nothing that they type in another
   context,
   sandbox,
 }) => {
-  const { id, email } = sandbox.account('inactive')
+  const { id, email, password } = sandbox.account('inactive')
   const branch = page.getByRole('button', { name: sandbox.account('branch').email })
   await sandbox.write(`users/${id}`, { active: true })
   await sandbox.login(page, 'inactive')
@@ -134,6 +134,16 @@ test('staff who go into a branch and back lose nothing that they type in another
   await choose(page, 'Coyoacán', 'Iniciar Sesión')
   await expect(branch).toBeVisible()
   await answer('Seguir aquí')
+  await expect(repair).toHaveValue('Frenos')
+
+  const customer = other.getByLabel('Nombre del Cliente')
+  const login = other.getByRole('dialog', { name: 'Tu sesión terminó' })
+  await customer.fill('Ana')
+  await login.getByLabel('Contraseña').fill(password)
+  await other.keyboard.press('Enter')
+  await expect(login).toHaveCount(0)
+  await customer.fill('Ana')
+  await expect(other.getByRole('option', { name: 'Ana López' })).toBeVisible()
   await expect(repair).toHaveValue('Frenos')
 })
 

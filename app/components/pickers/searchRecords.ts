@@ -1,5 +1,6 @@
 import { searchService } from '@/core/account/search'
 import { currentUser } from '@/core/account/session'
+import { waitFor } from '@/core/screen/action'
 import { toast } from '@/core/screen/toasts'
 
 /** Records write a number as "(555)210-3344", people as they hear it: its groups are found in both. */
@@ -13,7 +14,7 @@ export const searchRecords =
     const number = type === 'customer' && phoneGroups(typed)
     const words = number || typed.map((word) => word.toLowerCase()).filter((word) => word.length > 1)
     try {
-      return await searchService.search(type, words, { account: currentUser.companyId })
+      return await waitFor(() => searchService.search(type, words, { account: currentUser.companyId }))
     } catch (error) {
       // Silence would look like a customer who is not registered yet.
       toast('Common.DEFAULT_ERROR_MSG', { title: 'Common.ERROR', kind: 'error' })
