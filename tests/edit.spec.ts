@@ -162,6 +162,20 @@ test('what was bought for a line stays with its part, whatever it costs, and not
   ])
 })
 
+test('an order keeps its vehicle after that was sold or deleted', async ({ page, sandbox }) => {
+  const id = sandbox.record('order2')
+  const { vehicleId, customerId } = await stored(sandbox, id)
+  await sandbox.write(`vehicles/${vehicleId}`, { customerId: sandbox.record('ana'), deleted: true })
+  await sandbox.login(page, 'owner')
+  await page.goto(`./#/app/services/${id}/edit`)
+  await expect(page.getByText('Este cliente no tiene vehículos registrados')).toBeVisible()
+  await expect(field(page, 'Vehículo *')).toHaveValue(/Rio/)
+  await field(page, 'Descuento').fill('10')
+  await button(page, 'Guardar').click()
+  await expect(page).toHaveURL(/show\?activeTab=2/)
+  expect(await stored(sandbox, id)).toMatchObject({ vehicleId, customerId, discount: { rate: 10 } })
+})
+
 test('two people who edit one order at once leave the price that its repairs add up to', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
   const id = sandbox.record('order3')
