@@ -17,7 +17,7 @@ export function whyNotPayable(
   { service, status, employeeId, cost }: Pick<Task, 'service' | 'status' | 'employeeId' | 'cost'>,
   payee?: number,
 ): string | undefined {
-  if (service && ![3, 4].includes(Number(service.status))) return 'ALERTS.SERVICE_FINISHED'
+  if (service && (service.deleted || ![3, 4].includes(Number(service.status)))) return 'ALERTS.SERVICE_FINISHED'
   if (status !== APPROVED) return 'ALERTS.TASK_MUST_BE_APPROVED'
   if (!employeeId) return 'ALERTS.TASK_MUST_BE_ASSIGNED'
   if (payee && employeeId !== payee) return 'ALERTS.TASKS_OF_SAME_EMPLOYEE'
@@ -48,6 +48,6 @@ export function passes({ createdAt, employeeId, status, service }: Task, filter:
   const created = +new Date(createdAt)
   if (range && !(created > +range.startDate && created < +range.endDate)) return false
   if (employees && !employees.includes(employeeId ?? 0)) return false
-  if (!statuses.includes(status) || !service) return false
+  if (!statuses.includes(status) || !service || service.deleted) return false
   return !orders || orders.includes(orderGroup(service.status)!)
 }
