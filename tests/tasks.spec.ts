@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { Expense } from '@api/models/finance'
+import type { Employee, Expense } from '@api/models/finance'
 import type { Invoice } from '@api/models/inventory'
 import type { Service } from '@api/models/services'
 import { expect, loseAnswer, phone, test, told } from './support'
@@ -72,6 +72,16 @@ test('nobody is paid for a task that a colleague has given to somebody else', as
   await pay(page)
   await told(page, 'Alguna tarea cambió mientras tanto')
   await expect(row(page, 'Purga de frenos')).toContainText('Luis Herrera')
+})
+
+test('who has left is paid for the tasks done before, also when nobody is left', async ({ page, sandbox }) => {
+  for (const { id } of await sandbox.read<Employee[]>('employees'))
+    await sandbox.write(`employees/${id}`, { active: false })
+  await sandbox.login(page, 'owner')
+  await openBoard(page, sandbox.record('order3'))
+  await box(page, 'Purga de frenos').click()
+  await pay(page)
+  await expect(row(page, 'Purga de frenos')).toContainText('Pagada')
 })
 
 test('a technician’s phone shows what the office does with a task', async ({ page, context, sandbox }) => {
