@@ -1,6 +1,5 @@
-import type { Tnvrole } from '@api/models/accounts'
 import type { Part } from '@api/models/inventory'
-import { desktop, expect, loseAnswer, phone, test, told } from './support'
+import { desktop, expect, loginWith, loseAnswer, phone, test, told } from './support'
 
 for (const viewport of [phone, desktop])
   test(`a part is found, copied once without its stock and deleted, ${viewport.width} px wide`, async ({
@@ -74,12 +73,8 @@ test('whoever may see nothing but the families is led to them, and keeps those t
   page,
   sandbox,
 }) => {
-  const role = (await sandbox.read<Tnvrole[]>('tnvroles')).find(({ name }) => name === 'Mostrador')!
   const keys = ['menu', 'parts', 'families', 'families_create', 'families_edit', 'families_delete']
-  await sandbox.write(`tnvroles/${role.id}`, {
-    permissions: Object.fromEntries(keys.map((key) => [`inventory_${key}`, true])),
-  })
-  await sandbox.login(page, 'counter')
+  await loginWith(page, sandbox, Object.fromEntries(keys.map((key) => [`inventory_${key}`, true])))
   await page.goto('./#/app/inventory/parts/list')
   await expect(page).toHaveURL(/families/)
   await expect(page.getByRole('group', { name: 'Refacciones' }).getByRole('link')).toHaveText(['Familias'])

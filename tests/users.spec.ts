@@ -1,5 +1,6 @@
 import type { Company, Tnvrole } from '@api/models/accounts'
-import { devices, expect, insist, loseAnswer, test, told } from './support'
+import type { Service } from '@api/models/services'
+import { devices, expect, insist, loginWith, loseAnswer, test, told } from './support'
 
 test('a role keeps what it grants, whoever edits it, and is made once', async ({ page, sandbox }) => {
   const save = page.getByRole('button', { name: 'Guardar' })
@@ -137,3 +138,20 @@ for (const [device, size] of devices)
     await page.goto('./#/app/vehicles/onFloor')
     await expect(page.getByRole('row', { name: 'Hino Serie 500' })).toBeVisible()
   })
+
+test('no menu leads to a screen that the own role may not open', async ({ page, sandbox }) => {
+  const id = sandbox.record('order3')
+  const { serviceTasks } = await sandbox.read<Service>(`services/${id}`, ['serviceTasks'])
+  for (const task of serviceTasks!)
+    await sandbox.write(`serviceTasks/${task.id}`, { status: 1, invoiceId: sandbox.record('purchase') })
+  const rights = ['services_menu', 'services_list_view', 'services_list_breakout', 'vehicles_list_view']
+  await loginWith(page, sandbox, Object.fromEntries(rights.map((right) => [right, true])))
+  for (const [address, text, offered] of [
+    [`services/tasks?serviceId=${id}`, 'Purga de frenos', ['Editar', 'Eliminar']],
+    ['vehicles/list', 'Miguel Tapia', ['Detalle']],
+  ] as const) {
+    await page.goto(`./#/app/${address}`)
+    await page.getByRole('row').filter({ hasText: text }).getByRole('button', { name: 'Opciones' }).click()
+    await expect(page.getByRole('menuitem')).toHaveText(offered)
+  }
+})

@@ -5,7 +5,7 @@ import { Sandbox } from './sandbox'
 export { expect }
 export type { Sandbox }
 export { boardIsWhole, drag, draw, endLogin, failOnce, hold, idle, insist, lose, loseAnswer, midMonth } from './page'
-export { picture, scan, told, until, written } from './page'
+export { loginWith, picture, scan, told, until, written } from './page'
 export { savedWorkbook } from './workbook'
 
 export const phone = { width: 390, height: 844 }

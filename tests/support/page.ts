@@ -154,3 +154,11 @@ export const picture = (name: string) => ({
     'base64',
   ),
 })
+
+/** Logs in as somebody who may do this alone. */
+export async function loginWith(page: Page, sandbox: Sandbox, permissions: Record<string, true>) {
+  const users = await sandbox.read<{ email: string; tnvRoleId: number }[]>('users')
+  const { tnvRoleId } = users.find(({ email }) => email === sandbox.account('counter').email)!
+  await sandbox.write(`tnvroles/${tnvRoleId}`, { permissions })
+  await sandbox.login(page, 'counter')
+}
