@@ -253,20 +253,39 @@ test('a refused answer in the list goes back, and a quote belongs to the order t
   expect(page.url()).toContain(`services/${serviceId}/`)
 })
 
-test('an alternative that goes to another customer takes a vehicle of theirs', async ({ page, sandbox }) => {
+test('alternatives go along to another customer, except one that went elsewhere', async ({ page, sandbox }) => {
   await sandbox.login(page, 'owner')
-  const { childBudgets } = await sandbox.read<Budget>(`budgets/${sandbox.record('budget')}`, ['childBudgets'])
-  const { id } = childBudgets![0]!
-  await page.goto(`./#/app/budgets/edit/${id}`)
+  const quote = sandbox.record('budget')
+  const { childBudgets } = await sandbox.read<Budget>(`budgets/${quote}`, ['childBudgets'])
+  const [elsewhere, along] = childBudgets!.map(({ id }) => id)
   const vehicle = field(page, 'Vehículo (Opcional)')
+  const give = async (customer: string, car: RegExp) => {
+    await field(page, 'Nombre del cliente *').fill(customer)
+    await page.getByRole('option', { name: customer }).first().click()
+    await vehicle.click()
+    await page.getByRole('option', { name: car }).click()
+    await button(page, 'Guardar').click()
+    await expect(page).toHaveURL(/budgets\/show/)
+    await expect(page.getByText(customer)).toBeVisible()
+  }
+  await page.goto(`./#/app/budgets/edit/${elsewhere}`)
   await expect(vehicle).toHaveValue(/Aveo/)
   await expect(vehicle).toBeDisabled()
-  await field(page, 'Nombre del cliente *').fill('Ana López')
-  await page.getByRole('option', { name: 'Ana López' }).first().click()
-  await vehicle.click()
-  await page.getByRole('option', { name: /Versa/ }).click()
-  await button(page, 'Guardar').click()
-  await expect(page).toHaveURL(/budgets\/show/)
-  const [customerId, vehicleId] = [sandbox.record('ana'), sandbox.record('anaCar')]
-  expect(await sandbox.read<Budget>(`budgets/${id}`)).toMatchObject({ customerId, vehicleId })
+  await give('Ana López', /Versa/)
+  await page.goto(`./#/app/budgets/edit/${quote}`)
+  await give('Bruno Castillo', /Jetta/)
+
+  const ana = { customerId: sandbox.record('ana'), vehicleId: sandbox.record('anaCar') }
+  expect(await sandbox.read<Budget>(`budgets/${elsewhere}`)).toMatchObject(ana)
+  const { customerId, vehicleId } = await sandbox.read<Budget>(`budgets/${quote}`)
+  expect(customerId).not.toBe(ana.customerId)
+  expect(await sandbox.read<Budget>(`budgets/${along}`)).toMatchObject({ customerId, vehicleId })
+
+  // Copied from a quote that was for nobody yet.
+  await sandbox.write(`budgets/${elsewhere}`, { customerId: null })
+  await page.goto(`./#/app/budgets/show/${quote}?activeTab=1`)
+  await expect(page.getByText('Bruno Castillo')).toBeVisible()
+  await button(page, 'Crear Nuevo Servicio').click()
+  await expect(page).toHaveURL(new RegExp(`services/new.*customerId=${customerId}`))
+  await expect(page.getByText('Bruno Castillo')).toBeVisible()
 })

@@ -88,11 +88,21 @@ export function useQuoteEdit() {
     }
   }
 
+  const owner = ({ customerId, vehicleId }: Budget) => ({ customerId, vehicleId })
+  /** Alternatives go along to another customer or vehicle, but not those that went elsewhere or have an order. */
+  async function takeAlong(alternatives: Budget[] = []) {
+    const [was, now] = [owner(before), owner(quote.value!)]
+    if (isSame(was, now)) return
+    const along = alternatives.filter((one) => !one.serviceId && isSame(owner(one), was))
+    await all(along.map(({ id: fk }) => Company.budgets.updateById({ fk }, now)))
+  }
+
   const { run: save, busy } = useAction(async () => {
     if (!(await form.closeAll()) || !(await dropInvalid(form))) return
     const now = await readQuote(id)
     if (!now?.active) return tellMissing()
     await saveRepairs(now.budgetPackages ?? [])
+    await takeAlong(now.childBudgets)
     await settle(changesOf(quote.value!, before, ownFields))
     const shown = quote.value!.masterBudgetId || id
     if (form.letGo()) await goOn('budgets.show', { id: shown }, {}, { goToChild: id })
