@@ -26,7 +26,9 @@ export function useCustomerVehicle() {
       customerId ? Vehicle.find({ filter: { where: { deleted: false, customerId } } }) : undefined,
     )
     const found = vehicles.value ?? []
-    vehicle.value ??= found.find(({ id }) => id === given.vehicle) ?? (found.length === 1 ? found[0] : null)
+    // The one meant for this customer may have moved to another: any other would be a guess.
+    const isGone = given.vehicle && customerId === given.customer
+    vehicle.value ??= found.find(({ id }) => id === given.vehicle) ?? (found.length === 1 && !isGone ? found[0] : null)
     return found
   })
   watch(
