@@ -6,7 +6,7 @@ import { useAction } from '@/core/screen/action'
 import { useLatest } from '@/core/screen/latest'
 import { useLoad } from '@/core/screen/load'
 import { param, setQuery } from '@/core/screen/navigation'
-import { openNewVehicle } from './openNewVehicle'
+import { openNewVehicle, tellDeleted } from './openNewVehicle'
 
 /** Who comes with which vehicle. Choosing either fills in what is known of the other, and the address keeps both. */
 export function useCustomerVehicle() {
@@ -35,6 +35,7 @@ export function useCustomerVehicle() {
     () => customer.value?.id,
     (customerId) => {
       if (vehicle.value?.customerId !== customerId) vehicle.value = null
+      tellDeleted(customer.value)
       void readVehicles()
     },
   )

@@ -2,7 +2,7 @@ import { shallowRef, type Ref } from 'vue'
 import { Company } from '@api/models/accounts'
 import type { Customer } from '@api/models/customers'
 import { Vehicle } from '@api/models/vehicles'
-import { openNewVehicle } from '@/components/vehicles/openNewVehicle'
+import { openNewVehicle, tellDeleted } from '@/components/vehicles/openNewVehicle'
 import { useAction } from '@/core/screen/action'
 import { useLatest } from '@/core/screen/latest'
 
@@ -41,6 +41,7 @@ export function useOwner(record: Ref<Owned | undefined>) {
     if (customer?.id !== (vehicle ? vehicle.customerId : customerId)) chooseVehicle(null)
     record.value!.customer = customer ?? undefined
     record.value!.customerId = customer?.id ?? null
+    tellDeleted(customer)
     void readVehicles()
   }
   /** Takes a vehicle with whoever owns it: it may have been there already, or got its customer in the dialog. */
