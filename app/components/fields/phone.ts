@@ -1,3 +1,5 @@
+import type { Customer } from '@api/models/customers'
+
 /** How the workshops' records hold phone numbers. */
 export const PHONE_MASK = '(###)###-####'
 
@@ -8,3 +10,7 @@ export const nationalNumber = (copied: string) =>
 /** A number for messages: the country's prefix and the number, digits only. */
 export const phoneDigits = (prefix?: string | null, number?: string | null) =>
   `${prefix ?? ''}${number ?? ''}`.replace(/\D/g, '')
+
+/** Calls a customer. Without the country's prefix, which imported ones lack, a "+" would lead abroad. */
+export const callLink = ({ cellPhonePrefix, cellphone }: Customer) =>
+  `tel:${cellPhonePrefix ? '+' : ''}${phoneDigits(cellPhonePrefix, cellphone)}`
