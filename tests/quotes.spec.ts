@@ -251,6 +251,14 @@ test('a refused answer in the list goes back, and a quote belongs to the order t
   await expect(page).toHaveURL(/services\/\d+\/show/)
   const { serviceId } = await sandbox.read<Budget>(`budgets/${id}`)
   expect(page.url()).toContain(`services/${serviceId}/`)
+
+  // Once that order is deleted the quote may get another.
+  await sandbox.write(`services/${serviceId}`, { deleted: true })
+  await page.goto('./#/app/budgets/list')
+  await expect(row).toBeVisible()
+  await expect(row.getByRole('link')).toHaveCount(0)
+  await row.click()
+  await expect(button(page, 'Crear Nuevo Servicio')).toBeVisible()
 })
 
 test('alternatives go along to another customer, except one that went elsewhere', async ({ page, sandbox }) => {

@@ -5,7 +5,7 @@ import { taxRate } from '@/core/account/configItems'
 
 const content: Extract<Filter<Budget>['include'], unknown[]> = [
   ...(['budgetParts', 'budgetMasters', 'budgetPackages', 'customer', 'vehicle'] as const),
-  { relation: 'service', scope: { fields: { id: true, filesPrefix: true, date: true } } },
+  { relation: 'service', scope: { fields: { id: true, filesPrefix: true, date: true, deleted: true } } },
 ]
 
 /** A quote record with its alternatives, oldest first, or nothing if there is none. */
@@ -18,7 +18,11 @@ export async function readQuote(id: number): Promise<Budget | undefined> {
     Company.budgets({ filter: { where: { id }, include: [...content, alternatives], limit: 1 } }),
     taxRate(),
   ])
-  // One without a rate is taxed like everything else.
-  for (const version of quote ? [quote, ...(quote.childBudgets ?? [])] : []) version.ivaRATE ||= rate
+  for (const version of quote ? [quote, ...(quote.childBudgets ?? [])] : []) {
+    // One without a rate is taxed like everything else.
+    version.ivaRATE ||= rate
+    // One whose order was deleted may get another.
+    if (version.service?.deleted) Object.assign(version, { service: undefined, serviceId: null })
+  }
   return quote
 }

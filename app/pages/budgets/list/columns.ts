@@ -7,7 +7,9 @@ import { currency } from '@/rules/money'
 import { fullName } from '@/rules/names'
 import { AUTHORIZED } from '@/rules/quotes'
 
-export const orderText = ({ service }: Budget) => (service ? service.no_order || service.filesPrefix : 'Sin Asignar')
+export const hasOrder = ({ serviceId, service }: Budget) => !!serviceId && !service?.deleted
+export const orderText = (quote: Budget) =>
+  (hasOrder(quote) && (quote.service?.no_order || quote.service?.filesPrefix)) || 'Sin Asignar'
 
 export const columns = (): Column<Budget>[] => [
   {

@@ -26,7 +26,7 @@ export function useQuotes() {
             include: [
               { relation: 'customer', scope: only('name', 'lastname') },
               { relation: 'vehicle', scope: only('brand', 'subbrand') },
-              { relation: 'service', scope: only('no_order', 'filesPrefix') },
+              { relation: 'service', scope: only('no_order', 'filesPrefix', 'deleted') },
               { relation: 'childBudgets', scope: only('masterBudgetId') },
               { relation: 'budgetPackages', scope: only('budgetId') },
             ],
