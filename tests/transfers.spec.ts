@@ -162,6 +162,8 @@ test('the parts of a sender go with it', async ({ page, sandbox }) => {
   await receiver.click()
   await expect(page.getByRole('option').first()).toBeVisible()
   await expect(page.getByRole('option', { name: 'Coyoacán' })).toHaveCount(0)
+  await page.goto('./#/app/inventory/transfers/b80f25d9/show')
+  await expect(page.getByRole('button', { name: 'Dar Salida' })).toBeDisabled()
 })
 
 test('the way is charged once', async ({ page, sandbox }) => {

@@ -16,18 +16,21 @@ export function useTransfer() {
   const code = param('code')!
   const load = useRecord('inventory.transfers.list', async () => {
     const [transfer, accounts] = await Promise.all([Transfer.findByCode({ code }), groupAccounts()])
-    const nameOf = (id: number) => accounts.find((account) => account.id === id)?.companyName
+    const find = (wanted: number) => accounts.find(({ id }) => id === wanted)
+    const receiver = find(transfer.workshopReceiveId)
     return {
       transfer,
-      sender: nameOf(transfer.workshopSendId),
-      receiver: nameOf(transfer.workshopReceiveId),
+      sender: find(transfer.workshopSendId)?.companyName,
+      receiver: receiver?.companyName,
+      /** Nobody would receive the parts of a branch that was deleted. */
+      isClosed: !!receiver?.deleted,
       brokenOff: await isBrokenOff(transfer),
     }
   })
   const transfer = computed(() => load.data!.transfer)
   /** Whoever looks on from a third workshop counts as the sender. */
   const isReceiver = computed(() => transfer.value.workshopReceiveId === currentUser.companyId)
-  const maySend = computed(() => transfer.value.status <= PENDING || load.data!.brokenOff)
+  const maySend = computed(() => (transfer.value.status <= PENDING && !load.data!.isClosed) || load.data!.brokenOff)
   const hasShipping = computed(() => !!(transfer.value.saleId || transfer.value.invoiceId))
 
   /** Shows what has become of the transfer, also after a failure. */
