@@ -94,6 +94,7 @@ test('a customer who has taken a repair out is not asked to pay for it when the 
   await press(page, 'Rechazar')
   await changed.getByRole('button').click()
   await expect(page.getByRole('button', { name: 'Rechazar' })).toHaveCount(0)
+  await expect(page.getByText(/Reparación aceptada|no fue aceptada/)).toHaveCount(0)
   expect((await read()).authorized).toBeFalsy()
 })
 
