@@ -6,12 +6,12 @@ import { readNote } from './readNote'
 
 const live = { where: { deleted: false } }
 
-/** What an expense no longer pays is owed again, unless a colleague has paid it anew. */
+/** What an expense has paid is owed again, as far as nothing else pays it. */
 export async function owe({ discriminator, parentExpenseId: fk, promissoryNoteId }: Expense) {
   if (discriminator === 'invoice') {
     const include = { relation: 'payments', scope: live } as const
     const { total, payments } = await Company.invoices.findById({ fk, filter: { include } })
-    if (restOf({ price: total, payments })) await Company.invoices.updateById({ fk }, { payed: false })
+    await Company.invoices.updateById({ fk }, { payed: !restOf({ price: total, payments }) })
   }
   if (discriminator === 'CreditMemo') {
     const memo = await Company.creditMemos.findById({ fk, filter: { include: 'expenses' } })
