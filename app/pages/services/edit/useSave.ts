@@ -163,5 +163,5 @@ export function useSave(id: number, { order, before, repairs, closeAll, leave }:
     await leave()
   })
 
-  return { save, busy }
+  return { save, busy, authorizing }
 }
